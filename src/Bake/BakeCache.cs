@@ -35,7 +35,7 @@ public sealed class BakeCache
         byte[] content = File.ReadAllBytes(file);
         if (content.AsSpan().StartsWith(key))
             return content[key.Length..];
-        // its result is about to be replaced: if this bake is broken off, the new one mustn't be taken for the old
+        // if this bake were broken off and the source changed back, the old entry would vouch for files that are replaced by then
         File.Delete(file);
         return null;
     }

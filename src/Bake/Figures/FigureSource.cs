@@ -33,7 +33,9 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
 
     public IEnumerable<string> States => Rig.Clips.Names.Select(name => name.Split('.')[0]).Distinct();
 
-    /// <summary>Returns the clip of a state: the figure's own version, else its base's, else its style's, else the common one.</summary>
+    /// <summary>
+    /// Returns the clip of a state: the figure's own version, else its base's, its style's or the common one; null if none suits it.
+    /// </summary>
     public ReadClip? Clip(string state)
     {
         // a rig's shared clips for guns are only for figures that have one

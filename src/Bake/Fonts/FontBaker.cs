@@ -19,7 +19,7 @@ sealed class FontBaker(FontOrder order)
 
     /// <param name="sources">for each letter the first that has it</param>
     /// <param name="slack">units by which lines stand too far apart; the game subtracts them</param>
-    /// <param name="kerning">how far pairs of letters move together</param>
+    /// <param name="kerning">by how many units the distance of two letters changes</param>
     public (XDocument Descriptor, byte[] Page) Bake(
         IReadOnlyList<ILetterSource> sources, string characters, int slack, IEnumerable<(char First, char Second, int Amount)> kerning)
     {

@@ -3,7 +3,7 @@ using HarfBuzzSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>How far pairs of letters move together.</summary>
+/// <summary>Finds pairs of letters that a typeface sets closer or further apart than others.</summary>
 static class Kerning
 {
     /// <summary>The shaper counts in whole numbers, so that it gets finer units.</summary>
@@ -12,7 +12,8 @@ static class Kerning
     /// <summary>Features of a typeface that join or exchange letters, after which they couldn't be told apart.</summary>
     static readonly string[] joining = ["liga", "clig", "calt", "ccmp", "locl"];
 
-    /// <summary>Finds the pairs that move, by shaping one long text in which every letter meets every other one.</summary>
+    /// <summary>Shapes one long text in which every letter meets every other one.</summary>
+    /// <returns>the pairs whose distance changes, and by how many units; less than 0 is closer</returns>
     public static IEnumerable<(char First, char Second, int Amount)> Pairs(byte[] file, FontOrder order, char[] letters)
     {
         using var blob = Copy(file);

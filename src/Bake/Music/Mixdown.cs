@@ -46,7 +46,7 @@ public static class Mixdown
     static void AddEcho(float[] hall, float[] left, float[] right)
     {
         var room = new Room(Ring, dull: 0.35);
-        // the hall is full of the end when the tune begins
+        // when the tune begins again, the echo of its end still sounds
         for (int i = Math.Max(hall.Length - Units.Samples(Ring), 0); i < hall.Length; i++)
             room.Both(hall[i]);
         for (int i = 0; i < hall.Length; i++)

@@ -37,7 +37,9 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
             for (int overtone = 1; overtone <= count; overtone++)
             {
                 double at = overtone * hz;
-                double strength = 1 / (1 + Math.Pow(at / edge, steep)) * at / (at + bell) * (overtone % 2 == 0 ? 1 - hollow : 1);
+                double bright = 1 / (1 + Math.Pow(at / edge, steep));
+                double kept = overtone % 2 == 0 ? 1 - hollow : 1;
+                double strength = bright * at / (at + bell) * kept;
                 power += strength * strength / 2;
                 // phases apart, so that the wave has no needles
                 double phase = overtone * overtone * 1.7;

@@ -50,14 +50,15 @@ public static partial class BusPaints
         AddPot(DepotPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
-            if (row.Text("paint") == DepotPaint)
+            string paint = row.Text("paint");
+            if (paint == DepotPaint)
                 row.Note($"the bus is drawn in {DepotPaint}, so that needs no row");
-            else if (!lines.TryAdd(row.Text("paint"), row.Line))
-                row.Note($"{row.Text("paint")} stands in line {lines[row.Text("paint")]} already");
-            string name = $"{Folder}-{row.Text("paint")}";
+            else if (!lines.TryAdd(paint, row.Line))
+                row.Note($"{paint} stands in line {lines[paint]} already");
+            string texture = $"{Folder}-{paint}";
             var swaps = Swaps(row);
-            paints.Add((name, [.. painted.Select(it => Repaint(it, name, swaps))]));
-            AddPot(row.Text("paint"), swaps);
+            paints.Add((texture, [.. painted.Select(it => Repaint(it, texture, swaps))]));
+            AddPot(paint, swaps);
         }
         if (pot != null)
             paints.Add((PotFolder, [.. pots]));
@@ -70,7 +71,7 @@ public static partial class BusPaints
         }
     }
 
-    static Drawing Repaint(Drawing drawing, string paint, Dictionary<string, string> swaps) => new(drawing.File, paint + "/",
+    static Drawing Repaint(Drawing drawing, string texture, Dictionary<string, string> swaps) => new(drawing.File, texture + "/",
         [.. drawing.Pieces.Select(piece =>
             piece with { Svg = Hex().Replace(piece.Svg, it => swaps.GetValueOrDefault(it.Value, it.Value)) })]);
 
@@ -94,8 +95,9 @@ public static partial class BusPaints
     /// <summary>Returns a tone of the new colour. A darker one keeps its ratio to the plain tone, a lighter one its distance.</summary>
     static string Shade(Vector3 colour, float tone, float plain)
     {
-        var it = Vector3.Min(tone < plain ? colour * (tone / plain) : colour + new Vector3(tone - plain), new Vector3(byte.MaxValue));
-        return $"#{(int)it.X:x2}{(int)it.Y:x2}{(int)it.Z:x2}";
+        var shaded = tone < plain ? colour * (tone / plain) : colour + new Vector3(tone - plain);
+        var limited = Vector3.Min(shaded, new Vector3(byte.MaxValue));
+        return $"#{(int)limited.X:x2}{(int)limited.Y:x2}{(int)limited.Z:x2}";
     }
 
     static float Lightness(string hex) => Vector3.Dot(Parse(hex), new Vector3(0.3f, 0.59f, 0.11f));

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Puts rectangles on shelves, the tallest first: within a few per cent of the clever ways for parts of like size.</summary>
+/// <summary>Packs rectangles in rows, the tallest first. If they are alike in size, better algorithms save only a few per cent.</summary>
 static class Shelves
 {
     /// <summary>The largest side of a texture that every graphics card takes.</summary>

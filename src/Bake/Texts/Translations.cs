@@ -101,8 +101,8 @@ public sealed partial class Translations(Sources sources)
     }
 
     /// <summary>
-    /// Names English texts that are empty, that differ from all translations, or that are missing: what most languages have was once an
-    /// English text, too, and its key is lost or misspelt there.
+    /// Notes English texts that are empty, that are missing though most languages have them, or whose placeholders, colours or parts differ
+    /// from those of all translations.
     /// </summary>
     void CheckEnglish()
     {

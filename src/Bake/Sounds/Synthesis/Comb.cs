@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A pipe: what goes in comes back again and again, and the pipe's own note grows out of it.</summary>
+/// <summary>A comb filter: the sound returns again and again, as in a pipe, so that one pitch of it rings.</summary>
 /// <param name="ring">seconds until the note is gone</param>
 /// <param name="dull">0 to 1: how much of the brightness is lost on the way round</param>
 public sealed class Comb(double hz, double ring, double dull = 0.3) : IFilter
