@@ -19,7 +19,7 @@ public static class SafeFile
         }
         catch
         {
-            // on a full disk even half a file is missed elsewhere
+            // on a full disk half a file would take room that others need
             File.Delete(aside);
             throw;
         }

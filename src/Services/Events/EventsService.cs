@@ -6,7 +6,7 @@ namespace Skelmoor.Services;
 
 /// <summary>
 /// The weekly events, for the one player of this machine: what is on, the player's attempts, and the place among made-up others. It never
-/// answers with 403, on which the game forgets a prize that waits.
+/// answers with 403, after which the game would drop an unclaimed prize.
 /// </summary>
 /// <param name="rules">asked anew for each request</param>
 public sealed class EventsService(Func<EventsService.Rules> rules) : LocalService<EventsState>(Host)

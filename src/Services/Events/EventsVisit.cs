@@ -68,7 +68,7 @@ sealed class EventsVisit
         return (list, ahead + 1);
     }
 
-    /// <summary>Opens an attempt and returns its token.</summary>
+    /// <summary>Opens an attempt and returns its token and number, in the Xmas event also the first rival's deck.</summary>
     public JsonNode Start()
     {
         Refusal.Unless(current.IsOpenAt(now), "Play has closed.");
@@ -81,7 +81,7 @@ sealed class EventsVisit
         return answer;
     }
 
-    /// <summary>Adds an attempt's score to the player's. A game that never heard that it arrived may send it again.</summary>
+    /// <summary>Adds an attempt's score to the player's. Does nothing if the game sends the same attempt again.</summary>
     public JsonNode Post(Attempt attempt, Result result)
     {
         Refusal.Unless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token is of another attempt.");
@@ -100,8 +100,7 @@ sealed class EventsVisit
         Refusal.Unless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
 
     /// <summary>
-    /// Returns the player's place and score in an event that is over, and those beside him. The game may ask again, for it may have been
-    /// closed before the prize was taken.
+    /// Returns the player's place and score in an event that is over, and those beside him; only "legacyFail" if he has no score there.
     /// </summary>
     public JsonNode TellFinalPlace(int eventId)
     {

@@ -11,6 +11,6 @@ public static class ServiceClock
     /// <summary>The last time at which the services work. Their numbers end in January 2038, and they reckon weeks ahead.</summary>
     public const int LastSecond = int.MaxValue - 50 * 24 * 3600;
 
-    /// <summary>Whole seconds since 1970. Later dates than the last begin anew, and so count as those of a clock that is behind.</summary>
+    /// <summary>Whole seconds since 1970. After the last they begin again at 0, which counts as a clock that is behind.</summary>
     public static int Now => (int)((Source() - DateTime.UnixEpoch).TotalSeconds % LastSecond);
 }

@@ -17,7 +17,7 @@ public sealed class ServiceStore<TState>(string name)
     /// <param name="Clock">of the machine, at the last work</param>
     /// <param name="PauseBegan">the last work before the last long pause, by the machine's clock</param>
     /// <param name="WasAhead">
-    /// whether the machine's clock was ahead and is right again, so that the lead stays. Otherwise it may be behind, and catch up.
+    /// whether the machine's clock was ahead until it was set right, so that the lead stays. Otherwise it ends when the clock catches up.
     /// </param>
     sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {
@@ -26,23 +26,25 @@ public sealed class ServiceStore<TState>(string name)
         public Stored At(int clock)
         {
             int before = Clock;
-            // An older file knows only the time, a new one nothing.
+            // the files of older versions have no clock, and a new one has no time either
             if (before == 0)
                 before = Time != 0 ? Time : clock;
             if (clock < before - SmallCorrection)
                 return this with { Clock = clock, Lead = Time - clock, WasAhead = clock >= PauseBegan - SmallCorrection };
+            bool isStillBehind = clock < Time - SmallCorrection;
+            bool hasPaused = Time == 0 || clock > before + LongPause;
             return this with
             {
                 Clock = clock,
-                Lead = WasAhead || clock < Time - SmallCorrection ? Lead : 0,
-                PauseBegan = Time == 0 || clock > before + LongPause ? before : PauseBegan,
+                Lead = WasAhead || isStillBehind ? Lead : 0,
+                PauseBegan = hasPaused ? before : PauseBegan,
             };
         }
     }
 
     const int MostTries = 200;
 
-    /// <summary>Seconds by which clocks are corrected all the time. Meanwhile the service's own stands still.</summary>
+    /// <summary>Seconds by which a clock may go back and still count as right. The service's own stands still meanwhile.</summary>
     const int SmallCorrection = 60;
 
     const int LongPause = 30 * 60;

@@ -65,7 +65,7 @@ public static class AWSLambdaUtils
         return response;
     }
 
-    /// <summary>Callers log the error, so it holds no secrets either.</summary>
+    /// <summary>Returns a failed response. Its error holds no secrets, since callers log it.</summary>
     static T Fail<T>(ServiceAnswer answer, string error, int code = 500)
         where T : Response, new() => new() { Error = Secrets.Mask(error), ResponseBody = answer.Text, Code = code };
 

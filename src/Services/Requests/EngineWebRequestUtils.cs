@@ -44,7 +44,7 @@ public static class EngineWebRequestUtils
         return response;
     }
 
-    /// <summary>Callers log the error, so it holds no secrets.</summary>
+    /// <summary>Returns the status and the error, without secrets, since callers log them.</summary>
     static string DescribeError<T>(ServiceAnswer answer)
     {
         if (answer.Code == 200)

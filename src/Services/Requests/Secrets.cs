@@ -21,9 +21,7 @@ public static partial class Secrets
     /// <summary>Returns a new random secret in Base64.</summary>
     public static string Make() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
 
-    /// <summary>
-    /// Returns what a service keeps of a secret that it gave out. Secrets are random, so there is nothing to guess and no need of salt.
-    /// </summary>
+    /// <summary>Returns the digest that a service stores in place of a secret. Secrets are random, so it needs no salt.</summary>
     public static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     public static bool AreEqual(string? shown, string known) =>

@@ -76,7 +76,7 @@ public static class ServiceHosts
         return Task.FromResult(ServiceAnswer.Nobody($"No service at {host}"));
     }
 
-    /// <summary>Returns what the handler answers, or status 500 if it throws, so that it doesn't take its caller along.</summary>
+    /// <summary>Returns what the handler answers, or status 500 if it throws.</summary>
     static ServiceAnswer AskHandler(Func<ServiceRequest, ServiceAnswer> handler, ServiceRequest request)
     {
         try
