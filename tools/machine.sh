@@ -27,8 +27,12 @@ install() {
   command -v apt-get >/dev/null && "${as_root[@]}" true 2>/dev/null || return 1
   may_install "$@" || return 2
   echo "Installing $* ..." >&2
-  "${as_root[@]}" apt-get update -qq >/dev/null 2>&1 || true
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" </dev/null >/dev/null 2>&1
+  (
+    # one at a time, for apt-get turns a second one away; any file that all can read serves as the lock
+    flock 9
+    "${as_root[@]}" apt-get update -qq || true
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 "$@"
+  ) </dev/null >/dev/null 2>&1 9<"$(command -v apt-get)"
 }
 
 need_sdk() {
@@ -97,14 +101,33 @@ tell_steps() {
   done
 }
 
-# build FOLDER [SOLUTION]: the program in that folder, or all of the solution; skips the build tool, which alone takes seconds, when
-# nothing changed since the last build
+# Runs a command that writes compiled files, once no other such command runs in these sources. Macs lack flock, and do without.
+in_turn() {
+  command -v flock >/dev/null || { "$@"; return; }
+  mkdir -p src/Engine/obj
+  (
+    flock -n 9 || { echo "Waiting for another build of Skelmoor." >&2; flock 9; }
+    # what the command leaves running in the background mustn't keep the turn
+    "$@" 9>&-
+  ) 9>src/Engine/obj/turn
+}
+
+# build FOLDER [SOLUTION]: the program in that folder, or all of the solution
 build() {
+  is_built "$@" || in_turn build_now "$@"
+}
+
+# is_built FOLDER [SOLUTION]: whether nothing changed since the last build. The build tool alone would take seconds to say so.
+is_built() {
+  local stamp="$1/obj/built${BakeContent:+-unbaked}"
+  [ -e "$stamp" ] && [ -d "$1/bin/Release" ] && [ -z "$(find src content tools ${2:+tests "$2"} ./*.props global.json \
+    \( -name obj -o -name bin \) -prune -o -cnewer "$stamp" -print -quit)" ]
+}
+
+build_now() {
+  # the build that had the turn before may have been the same
+  is_built "$@" && return
   local stamp="$1/obj/built${BakeContent:+-unbaked}" log="$1/obj/build.log" project processes=1
-  if [ -e "$stamp" ] && [ -d "$1/bin/Release" ] && [ -z "$(find src content tools ${2:+tests "$2"} ./*.props global.json \
-      \( -name obj -o -name bin \) -prune -o -cnewer "$stamp" -print -quit)" ]; then
-    return
-  fi
   need_sdk
   want_eastern_typeface
   # made now, so that they don't look like a change afterwards
