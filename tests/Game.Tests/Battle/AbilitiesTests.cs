@@ -16,7 +16,7 @@ public sealed class AbilitiesTests : BattleTest
     }
 
     [Fact]
-    public void Abilities_are_told_from_templates_specials_first()
+    public void A_units_abilities_come_from_its_template_and_special_ones_come_first()
     {
         Assert.StartsWith("HeadStart SilentKill DoubleAttack", Of(CreatureType.h_agent));
         Assert.StartsWith("Dodge FastShooting", Of(CreatureType.h_judi));
@@ -25,7 +25,7 @@ public sealed class AbilitiesTests : BattleTest
     }
 
     [Fact]
-    public void An_offer_shows_only_what_everybody_in_it_can_do()
+    public void An_offer_shows_only_the_abilities_that_all_its_units_have()
     {
         string shared = OfOffer(CreatureType.item_red_barrel, CreatureType.item_red_barrel, CreatureType.item_barrel);
         Assert.Contains("Drop", shared);

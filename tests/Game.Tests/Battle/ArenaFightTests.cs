@@ -46,7 +46,7 @@ public sealed class ArenaJudgeTests : BattleTest
     }
 
     [Fact]
-    public void Nobody_leaves_water_or_temper_where_nobody_is_hired()
+    public void No_unit_drops_water_or_rage_in_an_arena_fight()
     {
         BeginFight([.. Deck(h_naked), new(h_sniper, 1, 0), new(h_queen, 2, 0), new(h_gorvash, 3, 0)], Rival("a", h_builder, 10));
         var swimmer = Battle.LeftTeam.TeamUnits.First(static it => it.CreatureType == h_naked);
@@ -59,7 +59,7 @@ public sealed class ArenaJudgeTests : BattleTest
     }
 
     [Fact]
-    public void Nobody_gets_up_once_the_fight_is_decided()
+    public void No_corpse_rises_after_an_arena_fight_is_decided()
     {
         BeginFight([.. Deck(h_builder, 10), new(h_naked, 1, 0), new(h_farmer, 2, 0)], Rival("a", h_cop));
         int risen = 0;
@@ -73,7 +73,7 @@ public sealed class ArenaJudgeTests : BattleTest
     }
 
     [Fact]
-    public void An_arena_fight_ends_with_every_person_on_either_side()
+    public void An_arena_fight_comes_to_an_end_with_any_unit_on_both_sides()
     {
         foreach (var person in UnitsManager.Instance.Creatures
             .Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
@@ -108,7 +108,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
     }
 
     [Fact]
-    public void A_series_waits_for_the_bell_counts_wins_and_losses_but_no_rival_given_up_and_pays_nothing_that_the_service_refuses()
+    public void A_series_waits_for_its_start_button_counts_wins_and_losses_and_pays_nothing_if_the_service_refuses()
     {
         WholeGame.Start();
         WholeGame.PlayUntil(static () => Battle.Exists());

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class AssemblyTests : BattleTest
 {
     [Fact]
-    public void Bus_and_barricade_stand_at_the_ends_and_the_waves_come_in_time()
+    public void A_battle_begins_with_both_bases_and_the_start_wave_and_the_main_wave_comes_in_time()
     {
         Begin(start: "2z_naked^3", main: "3 z_cop 60");
 

@@ -26,7 +26,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void At_each_halt_one_round_gets_off_while_zombies_walk_before_it()
+    public void Bandits_get_off_where_the_truck_halts_and_zombies_walk_in_front_of_it()
     {
         List<CreatureType> gotOff = [];
         List<float> depthsOfZombies = [];
@@ -51,7 +51,7 @@ public sealed class BanditTruckTests : BattleTest
     [InlineData(140, 64, true)]
     [InlineData(140, 20, false)]
     [InlineData(50, 64, false)]
-    public void The_ram_kills_units_in_its_way(float x, float z, bool dies)
+    public void The_trucks_ram_kills_units_in_its_way(float x, float z, bool dies)
     {
         var person = PutDummy(x, z);
 
@@ -61,7 +61,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void The_gunner_fires_bursts_of_seven_and_keeps_his_head_down_during_a_run()
+    public void The_trucks_gunner_fires_bursts_of_seven_and_hides_while_the_truck_drives()
     {
         List<double> hits = [];
         PutDummy(120, 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
@@ -77,7 +77,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void The_truck_takes_no_hit_while_it_arrives_and_leaves_when_it_is_beaten_during_a_run_which_wins_the_battle()
+    public void The_truck_cannot_be_hit_while_it_arrives_and_drives_away_when_beaten_which_wins_the_battle()
     {
         bool isResultDue = false;
         Battle.ResultDue += () => isResultDue = true;

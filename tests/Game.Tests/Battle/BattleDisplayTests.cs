@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class BattleDisplayTests : BattleTest
 {
     [Fact]
-    public void What_falls_later_lies_nearer_and_never_among_the_feet_of_the_living()
+    public void Later_stains_are_drawn_over_earlier_ones_and_all_of_them_behind_the_units()
     {
         Begin();
         var stains = new List<SceneObject>();
@@ -20,7 +20,7 @@ public sealed class BattleDisplayTests : BattleTest
     }
 
     [Fact]
-    public void The_gunner_is_out_for_as_long_as_any_figure_of_her_is()
+    public void The_gunner_counts_as_shown_while_any_of_her_figures_is()
     {
         Begin();
         var manager = Battle.BillReferenceManager;
@@ -34,7 +34,7 @@ public sealed class BattleDisplayTests : BattleTest
     }
 
     [Fact]
-    public void A_gust_of_leaves_goes_before_the_final_wave()
+    public void Leaves_blow_across_the_road_before_the_final_wave()
     {
         Begin();
         Battle.Object.Add<BattleStage>();

@@ -13,7 +13,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     static List<T> Shown<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
 
     [Fact]
-    public void A_rider_who_goes_on_on_foot_takes_his_last_words_along()
+    public void Last_words_of_a_unit_that_turns_into_another_cause_no_error()
     {
         Begin(main: "900");
         Effects.Chatter.GrantsLastWords = true;
@@ -23,7 +23,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_bar_comes_with_the_first_hit_or_a_shield_and_goes_for_good_with_the_last()
+    public void A_health_bar_appears_with_a_shield_or_the_first_hit_and_disappears_for_good_at_death()
     {
         Begin();
         var points = new HealthPoints(100, 0);
@@ -51,7 +51,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Plates_share_their_row_by_their_strength()
+    public void Armour_plates_share_the_shield_bar_in_proportion_to_their_strength()
     {
         Begin();
         var bar = Effects.MakeBaseBar(Effects.EffectsParent, default, isEnemy: false)!;
@@ -60,7 +60,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_number_lasts_a_second_and_none_comes_after_the_end()
+    public void A_damage_number_lasts_a_second_and_none_appears_after_the_battle()
     {
         Begin();
         Effects.ShowDamage(default, 7, 0, 0);
@@ -93,7 +93,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Words_that_have_faded_are_used_again()
+    public void The_objects_of_faded_critical_words_are_reused()
     {
         Begin();
         var victim = Put(z_builder, 200);
@@ -112,7 +112,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     [InlineData(z_naked, 10, DamageType.Range, true, true)]
     [InlineData(z_naked, 99, DamageType.Fire, true, false)]
     [InlineData(z_cop, 99, DamageType.Melee, true, false)]
-    public void Only_a_crushing_blow_tears_apart(CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
+    public void Only_an_overwhelming_blow_shows_a_zombie_torn_apart(CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
     {
         Begin();
         var victim = Put(type, 200);
@@ -126,7 +126,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Speakers_wait_three_seconds_for_one_another_and_finish_after_the_end()
+    public void Speech_balloons_come_three_seconds_apart_and_the_last_one_stays_after_the_battle()
     {
         Begin();
         FxBalloon.Spawn(Effects.EffectsParent, default, "First.", default);
@@ -146,7 +146,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_pep_talk_glows_for_two_seconds_and_a_temper_for_good()
+    public void The_glow_of_a_buff_lasts_two_seconds_unless_it_is_meant_to_stay()
     {
         Begin();
         var unit = Put(h_cop, -150);
@@ -160,7 +160,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_synergy_blinks_once_on_each_whom_it_weakens()
+    public void A_synergy_blinks_once_on_an_enemy_that_it_weakens()
     {
         Begin(deck: [h_cop, h_guard]);
         Put(h_cop, -180);
@@ -174,6 +174,6 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Every_set_has_a_badge() =>
+    public void Every_unit_set_has_a_badge() =>
         Assert.All(Enum.GetValues<UnitSet>().Skip(1), static set => Assert.True(Assets.TryGetSprite("icons/set_" + set, out _)));
 }

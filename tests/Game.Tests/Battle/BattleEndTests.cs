@@ -37,7 +37,7 @@ public sealed class BattleEndTests : BattleTest
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 
     [Fact]
-    public void People_get_on_at_the_door_one_after_the_other_and_then_the_bus_drives_on()
+    public void After_a_win_people_get_on_one_by_one_and_then_the_bus_drives_on()
     {
         BeginOwnBattle();
         Battle.Object.Add<CrowdSpacing>();
@@ -68,7 +68,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void The_bus_does_not_wait_for_ever_for_one_who_cannot_come()
+    public void The_result_comes_even_if_a_unit_cannot_reach_the_bus()
     {
         BeginOwnBattle();
         Seconds(2);
@@ -84,7 +84,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void A_victory_shows_what_the_map_gives_and_it_is_given_once()
+    public void The_reward_that_a_victory_shows_is_given_once_on_the_map()
     {
         BeginOwnBattle();
         bool isDue = false;
@@ -107,7 +107,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void The_result_comes_though_the_loot_never_opens()
+    public void The_result_comes_even_if_the_loot_never_opens()
     {
         BeginOwnBattle();
         bool isDue = false;
@@ -122,7 +122,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void Zombies_that_drop_after_the_barricade_has_fallen_count_as_no_kills()
+    public void Zombies_that_die_because_the_barricade_fell_count_as_no_kills()
     {
         BeginOwnBattle();
         Put(CreatureType.h_cop, -100);
@@ -144,7 +144,7 @@ public sealed class BattleEndTests : BattleTest
     [InlineData(99.5, 2)]
     [InlineData(30.5, 2)]
     [InlineData(29.5, 1)]
-    public void A_battle_that_is_fought_and_won_brings_the_stars_of_the_bus(float percentLeft, int stars)
+    public void A_won_battle_earns_stars_by_the_health_that_the_bus_has_left(float percentLeft, int stars)
     {
         BeginOwnBattle();
         var health = Battle.HumanBase.HealthPoints;
@@ -175,7 +175,7 @@ public sealed class BattleEndTests : BattleTest
 
     /// <summary>The defeat says how much of it still stood.</summary>
     [Fact]
-    public void Behind_a_lost_fight_the_barricade_stays_as_it_was()
+    public void The_barricade_loses_no_health_after_a_defeat()
     {
         Begin(main: "", barricade: 800);
         Put(CreatureType.h_builder, 180);
@@ -188,7 +188,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void With_the_last_boss_the_road_ends_and_the_bus_stays_where_it_is()
+    public void After_the_last_boss_the_bus_stays_where_it_is()
     {
         BeginOwnBattle(808);
         Assert.Null(Battle.RightTeam.Base);

@@ -37,7 +37,7 @@ public sealed class BattleNewsTests : BattleTest
     }
 
     [Fact]
-    public void The_start_and_each_card_are_told_once()
+    public void The_start_of_a_battle_and_each_hire_raise_one_event()
     {
         Begin(deck: [CreatureType.h_naked, CreatureType.item_barrel]);
         Battle.LeftTeam.WaterManager.SetResourcesUnlimited(true, raiseEvent: false);
@@ -51,7 +51,7 @@ public sealed class BattleNewsTests : BattleTest
     }
 
     [Fact]
-    public void The_arrival_of_a_unit_is_announced_once_when_it_can_be_seen()
+    public void An_enemy_raises_one_event_when_it_comes_into_view()
     {
         Begin();
         var cop = Put(CreatureType.z_cop, 400);

@@ -18,14 +18,14 @@ public sealed class BattleParamsTests
     [InlineData("randomSpawnZombies", "z_cop 5 10 10;z_dog 5 20 20;", false)]
     [InlineData("randomSpawnZombies", "z_cop 5 10", true)]
     [InlineData("randomSpawnZombies", "z_nobody 5 10 10", true)]
-    public void What_would_break_a_battle_spoils_the_table(string name, string text, bool isFatal)
+    public void A_value_that_would_break_a_battle_makes_the_whole_table_invalid(string name, string text, bool isFatal)
     {
         Read((name, text));
         Assert.Equal(isFatal, report.IsFatal);
     }
 
     [Fact]
-    public void The_dead_turn_by_weight_and_wrong_entries_are_left_out()
+    public void Dying_units_turn_into_others_by_weight_and_wrong_entries_are_skipped()
     {
         string[] entries =
             ["z_naked z_cop 1", "z_naked None 3", "z_naked z_cop 99", "z_naked z_dog", "z_naked z_dog x", "z_naked z_nobody 9"];

@@ -13,7 +13,7 @@ public sealed class BehaviourFightTests : BattleTest
     }
 
     [Fact]
-    public void The_same_dice_give_the_same_fight_whether_or_not_somebody_looks()
+    public void The_same_seed_gives_the_same_fight_with_and_without_effects()
     {
         string first = Fight(everybody, seed: 3, out _);
         Reset();
@@ -82,7 +82,7 @@ public sealed class BehaviourFightTests : BattleTest
     }
 
     [Fact]
-    public void A_unit_that_killed_an_attacker_behind_it_walks_no_step_backwards()
+    public void A_unit_that_killed_an_attacker_behind_it_never_walks_backwards()
     {
         Begin();
         var zombie = Put(CreatureType.z_cop, 0);
@@ -109,7 +109,7 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.z_naked, DamageType.Melee, 4, false, true)]
     [InlineData(CreatureType.z_naked, DamageType.Poison, 4, true, false)]
     [InlineData(CreatureType.z_cop, DamageType.Melee, 4, true, false)]
-    public void A_hard_blow_tears_the_soft_ones_apart(CreatureType type, DamageType how, int timesHealth, bool isCritical, bool isTorn)
+    public void A_critical_or_very_strong_blow_tears_soft_units_apart(CreatureType type, DamageType how, int timesHealth, bool isCritical, bool isTorn)
     {
         Begin();
         var zombie = Put(type, 0);
@@ -124,7 +124,7 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(10, 0.25f, false, 8)]
     [InlineData(10, 0.25f, true, 16)]
     [InlineData(10, 1, true, 0)]
-    public void A_critical_hit_doubles_what_resistance_has_left(int damage, float resist, bool isCritical, int loss)
+    public void A_critical_hit_doubles_the_damage_that_resistance_leaves(int damage, float resist, bool isCritical, int loss)
     {
         Begin();
         foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, 0), Put(CreatureType.z_naked, 0)])
@@ -159,7 +159,7 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.h_naked, DamageType.Melee, true, CreatureType.z_boss, 0)]
     [InlineData(CreatureType.h_cop, DamageType.Range, false, CreatureType.z_naked, 0)]
     [InlineData(CreatureType.h_cop, DamageType.Range, true, CreatureType.z_naked, 5)]
-    public void Hands_and_guns_push_by_their_own_strength(CreatureType by, DamageType how, bool isCritical, CreatureType type, float way)
+    public void The_kind_of_a_hit_decides_how_far_it_pushes_and_it_never_pushes_a_boss(CreatureType by, DamageType how, bool isCritical, CreatureType type, float way)
     {
         Begin();
         var (dealer, pushed) = (Put(by, -150), Put(type, 50));

@@ -9,7 +9,7 @@ public sealed class BehaviourMovingTests : BattleTest
         Assert.False(man.XZ.X < UnitMover.BusCornerX - 0.1f && man.XZ.Y > UnitMover.BusCornerZ, $"in the bus at {man.XZ}");
 
     [Fact]
-    public void Whoever_dies_on_the_run_runs_no_further()
+    public void A_units_custom_action_stops_when_it_dies()
     {
         Begin();
         var bandit = (CommonHumanBehaviour)Put(CreatureType.b_naked, 100);

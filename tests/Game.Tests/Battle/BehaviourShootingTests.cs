@@ -17,7 +17,7 @@ public sealed class BehaviourShootingTests : BattleTest
     [InlineData(CreatureType.h_farmer, true, 2, 2, 0)]
     [InlineData(CreatureType.h_farmer, true, 1, 1, 0)]
     [InlineData(CreatureType.h_cop, true, 2, 1, 2)]
-    public void A_critical_shot_is_free_or_fires_both_barrels(CreatureType type, bool isCritical, int cartridges, int barrels, int left)
+    public void A_critical_shot_costs_no_cartridge_or_fires_both_barrels(CreatureType type, bool isCritical, int cartridges, int barrels, int left)
     {
         Begin();
         var dummy = Dummy(160);

@@ -22,7 +22,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(99.95f, 50, true)]
     [InlineData(99.8f, 50, false)]
     [InlineData(112, 0, false)]
-    public void Reach_ends_at_the_near_edge_and_never_vanishes(float right, float extraMoveX, bool isReached)
+    public void Extra_move_shortens_a_units_reach_but_never_to_nothing(float right, float extraMoveX, bool isReached)
     {
         Begin();
         var zombie = Stand(CreatureType.z_naked, 100);
@@ -42,7 +42,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(5, 0, 20, 0, false, "a short one")]
     [InlineData(0, 12, 20, -22, true, "a wide one")]
     [InlineData(0, 12, 20, 22.1f, false, "beside even that")]
-    public void Reach_is_the_same_in_both_directions(float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
+    public void Melee_reach_is_the_same_to_the_left_and_to_the_right(float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
     {
         Begin();
         foreach (var type in (CreatureType[])[CreatureType.h_naked, CreatureType.z_naked])
@@ -61,7 +61,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(35, 15, 0, true, 0, "whom he strikes needn't")]
     [InlineData(15, 35, 0, true, 0, "nor does a newcomer take him away")]
     [InlineData(35, 35, -1, false, -1, "nobody is near enough")]
-    public void Ties_within_reach(float firstX, float secondX, int active, bool isAttacking, int chosen, string why)
+    public void A_unit_strikes_the_right_one_of_two_enemies_within_reach(float firstX, float secondX, int active, bool isAttacking, int chosen, string why)
     {
         const float extraMoveX = 8;
         Begin();
@@ -83,7 +83,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(CreatureType.h_naked, 50, 64, 100, 63, true, 1, "nobody in the way of the bus")]
     [InlineData(CreatureType.h_naked, -20, 46, 0, 10, false, -1, "the barricade if there is nobody")]
     [InlineData(CreatureType.h_welder, 50, 46, 100, 46, false, 0, "a base comes last even for one who prefers it")]
-    public void Ties_ahead(CreatureType type, float x, float z, float secondX, float secondZ, bool madeRoom, int chosen, string why)
+    public void A_unit_walks_to_the_right_one_of_two_enemies_ahead(CreatureType type, float x, float z, float secondX, float secondZ, bool madeRoom, int chosen, string why)
     {
         Begin();
         var man = Stand(type, 0);
@@ -92,7 +92,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     }
 
     [Fact]
-    public void Zombies_clear_the_way_first_and_people_leave_bases_for_last()
+    public void Zombies_strike_the_bus_before_people_and_people_strike_the_barricade_last()
     {
         Begin();
         // The bus drives up first.
@@ -115,7 +115,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(30, false)]
     [InlineData(28.1f, false)]
     [InlineData(27.9f, true)]
-    public void A_shooter_changes_only_to_somebody_much_nearer(float distance, bool changes)
+    public void A_shooter_changes_its_target_only_for_a_much_nearer_one(float distance, bool changes)
     {
         Begin();
         var shooter = Stand(CreatureType.h_cop, 0);
@@ -133,7 +133,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(30, 8, false, "covers one edge")]
     [InlineData(5, 4, true, "the gun points into him")]
     [InlineData(-50, 0, false, "behind")]
-    public void Bullets_of_a_narrow_cone_hit_who_is_in_it_or_fills_it(float x, float z, bool isGood, string where)
+    public void A_shot_is_worthwhile_if_the_target_lies_in_the_cone_of_fire_or_fills_it(float x, float z, bool isGood, string where)
     {
         Begin();
         foreach (var type in (CreatureType[])[CreatureType.h_cop, CreatureType.z_naked])

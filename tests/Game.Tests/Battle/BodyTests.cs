@@ -31,7 +31,7 @@ public sealed class BodyTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Nobody_looks_furious_while_he_falls()
+    public void A_dying_unit_no_longer_shows_rage()
     {
         Begin();
         var unit = Put(CreatureType.h_naked, 0);
@@ -45,7 +45,7 @@ public sealed class BodyTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_button_that_is_switched_off_ignores_clicks()
+    public void A_units_button_ignores_clicks_while_it_is_switched_off()
     {
         Begin();
         new SceneObject("events").Add<TwoFingerInputModule>();
@@ -66,7 +66,7 @@ public sealed class BodyTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Marks_come_and_go_with_what_ails_him()
+    public void Marks_on_a_unit_show_fire_poison_and_stun_only_while_they_last()
     {
         Begin();
         var unit = Put(CreatureType.h_cop, -150);
@@ -89,7 +89,7 @@ public sealed class BodyTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_stun_blinks_over_a_slow_which_glides_away_at_its_end()
+    public void The_tint_of_a_stun_covers_that_of_a_slowdown_which_fades_out_at_its_end()
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 220, 5);
@@ -110,7 +110,7 @@ public sealed class BodyTests : WatchedBattleTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Lamp_oil_hurts_from_the_moment_it_bursts_and_leaves_nothing_behind(bool isShown)
+    public void A_molotov_burns_units_and_corpses_once_it_has_burst_and_leaves_nothing_behind(bool isShown)
     {
         BattleEffects.IsShown = isShown;
         Begin();

@@ -28,7 +28,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void The_book_says_what_the_last_boss_can_take_and_do()
+    public void The_template_of_the_last_boss_shows_its_true_health_and_damage()
     {
         var boss = BeginLastMission().Creature;
         Assert.Equal(

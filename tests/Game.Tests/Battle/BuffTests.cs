@@ -8,7 +8,7 @@ public sealed class BuffTests : BottomRowTest
     static BuffActionsManager Buffs => Battle.BuffActionsManager;
 
     [Fact]
-    public void A_pep_talk_reaches_those_who_stand_and_come_for_30_seconds_and_can_be_taken_back()
+    public void The_team_buff_strengthens_present_units_and_those_hired_within_30_seconds_and_can_be_cleared()
     {
         Begin(main: "900");
         var early = Put(h_farmer, -150).Creature.MeleeDamage;
@@ -28,7 +28,7 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void A_cloudburst_drops_water_after_a_second_and_then_at_intervals_until_it_ends()
+    public void The_generator_buff_drops_water_after_a_second_and_then_at_intervals_until_it_ends()
     {
         Begin(main: "900");
         float interval = BuffManager.Instance.GetOptionValue(ImprovedGenerator, BuffManager.OptionType.Value);
@@ -44,7 +44,7 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void A_tap_spends_one_buff_a_second_tap_none_and_the_row_returns_without_the_empty_one()
+    public void Only_one_buff_can_be_used_at_a_time_and_a_used_up_one_leaves_the_row()
     {
         var stock = BuffManager.Instance;
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");

@@ -17,7 +17,7 @@ public sealed class BusViewTests : BattleTest
     }
 
     [Fact]
-    public void A_rivals_bus_is_built_from_whatever_makes_sense()
+    public void Parts_that_do_not_fit_are_left_out_of_a_rivals_bus()
     {
         var bus =
             Build(Paint.red, new(CarPartId.None, 3), new(CarPartId.Pipe4 + 1, 11), new(CarPartId.Window1, 14), new(CarPartId.Window2, 9));
@@ -53,7 +53,7 @@ public sealed class BusViewTests : BattleTest
     }
 
     [Fact]
-    public void A_jump_ends_the_rocking_leaves_the_wheels_on_the_road_and_all_as_it_was()
+    public void A_jump_of_the_bus_ends_its_rocking_and_lifts_only_the_body_for_a_moment()
     {
         var bus = Build();
         var body = bus.Skin.LayerEffects!;

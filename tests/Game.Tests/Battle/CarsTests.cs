@@ -36,7 +36,7 @@ public sealed class CarsTests : BattleTest
     }
 
     [Fact]
-    public void The_gunner_stays_below_while_she_is_seen_beside_the_bus()
+    public void The_gunner_stays_inside_while_she_is_seen_beside_the_bus_as_the_driver()
     {
         Begin();
         var driver = new SceneObject("driver").Add<BillReference>();
@@ -49,7 +49,7 @@ public sealed class CarsTests : BattleTest
     }
 
     [Fact]
-    public void The_minigun_doesnt_wait_for_a_gunner_who_dithers()
+    public void The_minigun_comes_out_even_if_the_gunner_has_not_begun_to_shoot()
     {
         Begin();
         // Without any aggression the gunner would never begin to shoot.
@@ -63,7 +63,7 @@ public sealed class CarsTests : BattleTest
     }
 
     [Fact]
-    public void A_barricade_that_outlives_the_battle_takes_no_more_and_one_that_falls_clears_its_place()
+    public void A_barricade_takes_no_damage_after_the_battle_and_a_destroyed_one_disappears()
     {
         Begin();
         var (lasting, falling) = (Build(), Build());
@@ -94,7 +94,7 @@ public sealed class CarsTests : BattleTest
     [InlineData(300, 1, 2)]
     [InlineData(299, 2, 4)]
     [InlineData(5, 2, 0)]
-    public void Fire_and_smoke_follow_the_health_also_when_it_is_mended(int left, int fires, int smokes)
+    public void Fire_and_smoke_on_a_car_follow_its_health_down_and_up(int left, int fires, int smokes)
     {
         var car = new SceneObject("car");
         var fire = new Template("fire", static _ => { });
@@ -115,7 +115,7 @@ public sealed class CarsTests : BattleTest
     }
 
     [Fact]
-    public void A_group_explodes_one_by_one_and_goes_a_second_after_its_last()
+    public void The_explosions_of_a_group_come_one_by_one_and_the_group_disappears_afterwards()
     {
         var group = new SceneObject("group");
         SceneObject[] balls = [BlastChain.Ball.Make(group), BlastChain.Ball.Make(group), BlastChain.Ball.Make(group)];
@@ -129,7 +129,7 @@ public sealed class CarsTests : BattleTest
     }
 
     [Fact]
-    public void Cargo_flies_in_a_ring_and_can_be_blown_again()
+    public void Exploding_cargo_flies_apart_in_a_ring_and_can_do_so_again()
     {
         var cargo = new SceneObject("cargo", active: false);
         SceneObject[] pieces = [.. Enumerable.Range(0, 4).Select(_ => new SceneObject("piece", cargo))];

@@ -6,7 +6,7 @@ public sealed class ControlTests : BattleTest
     static WaterManager Water => Battle.LeftTeam.WaterManager;
 
     [Fact]
-    public void A_battle_rests_until_the_last_of_those_who_held_it_lets_go_and_keeps_its_speed()
+    public void A_battle_stays_paused_until_all_who_paused_it_have_resumed_it_and_keeps_its_speed()
     {
         Begin();
         Battle.BattleSpeed = 2;
@@ -21,7 +21,7 @@ public sealed class ControlTests : BattleTest
     }
 
     [Fact]
-    public void Water_comes_in_time_stops_at_the_brim_and_keeps_what_was_on_its_way()
+    public void Water_fills_up_over_time_to_its_maximum_and_a_stop_loses_no_fraction()
     {
         Begin();
         Water.Water.Resource = 10;
@@ -40,7 +40,7 @@ public sealed class ControlTests : BattleTest
     }
 
     [Fact]
-    public void A_card_costs_rests_and_comes_back_sooner_with_a_boost()
+    public void A_card_costs_water_and_has_a_cooldown_which_a_boost_shortens()
     {
         Begin();
         var desk = Battle.HireDesk;
@@ -70,7 +70,7 @@ public sealed class ControlTests : BattleTest
     }
 
     [Fact]
-    public void After_the_missions_time_the_final_wave_comes_once_and_nobody_after_it()
+    public void The_final_wave_comes_once_after_the_missions_time_and_nobody_comes_after_it()
     {
         Begin(main: "50 z_cop", final: "2 3z_naked");
         int came = 0;
@@ -87,7 +87,7 @@ public sealed class ControlTests : BattleTest
     }
 
     [Fact]
-    public void A_loop_that_never_waits_is_named_and_one_that_does_may_run_for_ever()
+    public void A_loop_that_never_waits_is_reported_by_name_and_one_that_does_may_run_for_ever()
     {
         var checker = new TimelessWhileChecker();
         for (int frame = 0; frame < 2; frame++)

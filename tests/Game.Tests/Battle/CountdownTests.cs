@@ -26,7 +26,7 @@ public sealed class CountdownTests : WatchedBattleTest
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public void The_last_fifth_is_counted_down_and_the_wave_is_staged_in_the_step_in_which_it_sets_out(int stepsPerFrame)
+    public void The_last_fifth_before_the_final_wave_is_counted_down_and_its_effects_come_with_the_wave(int stepsPerFrame)
     {
         BeginWithCanvas("4 z_dog");
         var timer = FinalWaveUI.Add(canvas, eye);
@@ -51,7 +51,7 @@ public sealed class CountdownTests : WatchedBattleTest
     [Theory]
     [InlineData("", false)]
     [InlineData("4 z_dog", true)]
-    public void No_countdown_shows_without_a_last_wave_or_after_a_win(string final, bool wins)
+    public void No_countdown_shows_without_a_final_wave_or_after_a_win(string final, bool wins)
     {
         BeginWithCanvas(final);
         var timer = FinalWaveUI.Add(canvas, eye);
@@ -64,7 +64,7 @@ public sealed class CountdownTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_mode_without_a_last_wave_has_no_clock()
+    public void A_mode_without_a_final_wave_has_no_countdown()
     {
         GameController.Settings.SetWeeklyEvent(GameController.Mode.CornFarm);
         GameController.Settings.Deck = [CreatureType.h_naked];
@@ -74,7 +74,7 @@ public sealed class CountdownTests : WatchedBattleTest
     }
 
     [Fact]
-    public void The_final_strike_is_counted_from_the_latest_call_and_goes_with_its_time_or_the_battle()
+    public void The_final_strikes_countdown_restarts_with_each_call_and_disappears_with_its_time_or_the_battle()
     {
         BeginWithCanvas();
         var strike = FinalStrikeUI.Add(canvas);

@@ -23,7 +23,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Units_that_stand_still_are_not_seen_to_glide()
+    public void The_pictures_of_standing_units_drift_apart_only_slowly()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -40,7 +40,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void In_a_crush_the_players_people_stand_out_while_they_live_and_one_shield_is_whole()
+    public void In_a_crowd_the_players_units_are_outlined_while_they_live_and_only_one_shield_shows()
     {
         Begin();
         Battle.Object.Add<CrowdRelief>();
@@ -60,7 +60,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void In_a_crush_a_boss_keeps_his_colours_and_a_red_edge_tells_who_is_nearly_dead()
+    public void In_a_crowd_a_boss_is_outlined_and_not_hazy_and_units_near_death_have_a_redder_outline()
     {
         Begin();
         Battle.Object.Add<CrowdRelief>();
@@ -77,7 +77,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Numbers_rise_past_bars_and_faces_and_one_another_and_stay_with_their_victim()
+    public void Damage_numbers_cover_no_bars_faces_or_one_another_and_stay_near_their_victim()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -106,7 +106,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Who_comes_out_from_behind_the_barricade_is_soon_seen_before_it()
+    public void An_enemy_behind_the_barricade_is_drawn_further_forward()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -120,7 +120,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void In_a_heap_one_face_speaks_for_those_around()
+    public void In_a_crowd_only_one_of_several_frightened_faces_shows()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -134,7 +134,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_corpse_lies_pale_under_the_living_and_regains_its_colours_before_it_rises()
+    public void A_corpse_is_pale_and_drawn_behind_living_units_and_regains_its_colours_before_it_rises()
     {
         Begin();
         var fallen = Put(h_naked, 0, z: 0);
@@ -155,7 +155,7 @@ public sealed class CrowdTests : WatchedBattleTest
     static string FigureOf(CommonUnitBehaviour unit) => unit.BattleUnit.Animator.Figure.Name;
 
     [Fact]
-    public void Five_swimmers_are_five_people_unless_they_wear_a_skin_that_was_bought()
+    public void Units_of_the_first_kind_all_look_different_unless_they_wear_a_bought_skin()
     {
         Begin();
         var swimmers = Enumerable.Range(0, 5).Select(static i => Put(h_naked, 20 * i)).ToList();
@@ -167,7 +167,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void The_bar_of_a_boss_shows_from_the_start_in_any_heap_and_over_the_middle_of_his_picture()
+    public void The_health_bar_of_a_boss_always_shows_and_lies_over_the_middle_of_its_picture()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -183,7 +183,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Whoever_gets_on_the_bus_leaves_no_star_on_its_wall()
+    public void The_elite_sign_of_a_unit_disappears_when_it_gets_on_the_bus()
     {
         Begin();
         var person = Put(h_naked, -120);
@@ -197,7 +197,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void No_line_comes_again_before_the_others_were_said()
+    public void No_spoken_line_is_repeated_before_the_others_were_said()
     {
         var chatter = new Chatter();
         int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, 3))];
@@ -207,7 +207,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Of_two_balloons_that_meet_the_one_that_matters_less_goes()
+    public void When_two_speech_balloons_meet_the_less_important_one_closes()
     {
         Begin();
         var (chatter, captain) = (Put(h_naked, -40), Put(h_naked, 100));
@@ -223,7 +223,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Small_talk_ends_when_a_face_comes_under_it()
+    public void A_balloon_with_small_talk_closes_when_it_would_cover_a_face()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -242,7 +242,7 @@ public sealed class CrowdTests : WatchedBattleTest
     [InlineData(-40, false, true)]
     [InlineData(-40, true, false)]
     [InlineData(170, false, false)]
-    public void Small_talk_keeps_off_the_bars_of_the_bases_and_rests_after_a_line(float x, bool wasJustSaid, bool speaks)
+    public void Small_talk_never_covers_the_bars_of_the_bases_and_pauses_after_a_line(float x, bool wasJustSaid, bool speaks)
     {
         Begin();
         var speaker = (CommonHumanBehaviour)Put(h_naked, x, z: 80);

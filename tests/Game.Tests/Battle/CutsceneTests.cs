@@ -47,7 +47,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     [InlineData(0f)]
     [InlineData(8f)]
     [InlineData(13.3f)]
-    public void Watched_or_skipped_the_first_boss_starts_alone_and_the_player_with_the_same_means(float? skipsAt)
+    public void The_first_boss_fight_starts_the_same_whether_its_cutscene_is_watched_or_skipped(float? skipsAt)
     {
         BeginMission(FirstBossMission);
         Assert.False(Hud.BottomPanels.Interactable);
@@ -103,7 +103,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     [Theory]
     [InlineData(Key.Space)]
     [InlineData(null)]
-    public void A_speech_holds_the_battle_until_a_press_has_finished_its_text_and_another_has_sent_it_away(Key? key)
+    public void A_speech_pauses_the_battle_until_one_press_completes_its_text_and_another_closes_it(Key? key)
     {
         BeginMission(FirstMission);
         Cutscenes.Play(Id("HireNaked"), isMain: true);
@@ -131,7 +131,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     [Theory]
     [InlineData(0.5f)]
     [InlineData(9f)]
-    public void The_last_scene_can_be_skipped(float second)
+    public void The_cutscene_after_the_last_boss_can_be_skipped(float second)
     {
         BeginMission(LastMission);
         Seconds(8);
@@ -147,7 +147,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     static void Kill(CommonUnitBehaviour enemy) => AttackManager.DoAttack(null, enemy, 999_999, DamageType.Melee, -1);
 
     [Fact]
-    public void When_the_last_boss_is_dead_the_driver_has_the_last_word_and_the_whirlpool_fades()
+    public void After_the_last_boss_the_driver_speaks_and_the_whirlpool_fades()
     {
         BeginMission(LastMission);
         Seconds(8);

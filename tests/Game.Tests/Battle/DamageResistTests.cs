@@ -21,6 +21,6 @@ public sealed class DamageResistTests
     [InlineData(1.2f, 0, "invalid resist value")]
     [InlineData(float.NaN, 0, "invalid resist value")]
     [InlineData(0, -0.1f, "invalid antiResist value")]
-    public void A_share_is_between_nothing_and_all(float resist, float antiResist, string complaint) => Assert.StartsWith(complaint,
+    public void A_resistance_outside_0_to_1_is_refused(float resist, float antiResist, string complaint) => Assert.StartsWith(complaint,
         Assert.Throws<InvalidOperationException>(() => DamageResist.ApplyResistToDamage(DamageType.Melee, 10, resist, antiResist)).Message);
 }

@@ -24,7 +24,7 @@ public sealed class DeadBulletTests : BattleTest
     [InlineData(CreatureType.h_naked, 100, 100, true)]
     [InlineData(CreatureType.h_naked, 100, 0, false)]
     [InlineData(CreatureType.h_naked, 30, 100, false)]
-    public void A_bullet_hits_the_first_valid_target(CreatureType type, float x, int friendlyFire, bool isHit)
+    public void A_bullet_hits_enemies_in_range_and_friends_only_if_friendly_fire_allows(CreatureType type, float x, int friendlyFire, bool isHit)
     {
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);

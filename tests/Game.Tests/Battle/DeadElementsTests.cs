@@ -54,7 +54,7 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_has_won_neither_burns_nor_is_poisoned_on_the_way_home()
+    public void After_a_win_fire_and_poison_no_longer_hurt_the_winners()
     {
         Begin();
         var swimmer = Sturdy(CreatureType.h_naked, 0);
@@ -85,7 +85,7 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
-    public void Each_frost_runs_out_by_itself_and_the_strongest_counts()
+    public void Each_slowdown_by_frost_ends_by_itself_and_the_strongest_counts()
     {
         Begin();
         var unit = Sturdy(CreatureType.z_naked, 150);
@@ -110,7 +110,7 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
-    public void Poison_takes_people_once_and_forever()
+    public void The_first_poisoning_of_a_person_lasts_for_ever_and_zombies_are_immune()
     {
         Begin();
         var (constable, zombie) = (Sturdy(CreatureType.h_cop, -100), Sturdy(CreatureType.z_naked, 200));

@@ -8,7 +8,7 @@ public sealed class DeadRisingTests : BattleTest
     static void Kill(ICommonBehaviour unit, DamageType how = DamageType.Melee) => AttackManager.DoAttack(null, unit, 99_999, how, 1);
 
     [Fact]
-    public void The_fallen_lies_a_while_and_gets_up_on_the_other_side()
+    public void A_dead_person_rises_after_a_while_as_a_zombie_but_only_once()
     {
         Begin();
         var swimmer = Put(CreatureType.h_naked, 0, 30);

@@ -14,7 +14,7 @@ public sealed class DeadRosterTests : BattleTest
     [InlineData(1, 45, 0)]
     [InlineData(2, 45, 5)]
     [InlineData(3, 90, 2)]
-    public void The_wider_a_blast_the_softer(int strength, float distance, int damage)
+    public void A_stronger_explosion_reaches_farther_and_hurts_less(int strength, float distance, int damage)
     {
         Begin();
         var (dealer, other) = (Sturdy(CreatureType.z_cop, 100), Sturdy(CreatureType.z_cop, 100 + distance));
@@ -81,7 +81,7 @@ public sealed class DeadRosterTests : BattleTest
     [InlineData(CreatureType.z_undead, 4, 0.2f)]
     [InlineData(CreatureType.z_undead, 5, 0.01f)]
     [InlineData(CreatureType.z_soldier, 1, 0.5f)]
-    public void The_undead_come_back_weaker(CreatureType type, int risings, float share)
+    public void Zombies_that_rise_again_have_less_health(CreatureType type, int risings, float share)
     {
         Begin();
         var risen = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, 0)

@@ -8,7 +8,7 @@ public sealed class DeckTextTests
     [InlineData("5 z_cop  10\r\n7", "5 z_cop^0 10 7")]
     [InlineData("3z_naked^2", "z_naked^2 z_naked^2 z_naked^2")]
     [InlineData("-3 0z_cop -1z_cop 2b_biker", "-3 b_biker^0 b_biker^0")]
-    public void A_wave_is_pauses_and_creatures(string text, string expected) =>
+    public void The_text_of_a_wave_is_read_as_pauses_and_creatures(string text, string expected) =>
         Assert.Equal(expected, string.Join(' ', Spawner.ParseDeckFromString(text).Select(static card =>
             card.Type == DeckItem.ItemType.Delay ? $"{card.DelaySec}" : $"{card.CreatureType}^{card.Level}")));
 
@@ -20,7 +20,7 @@ public sealed class DeckTextTests
     [InlineData("z_nosuchtype", "Invalid token element: z_nosuchtype")]
     [InlineData("item_barrel", "ite is no number in item_barrel")]
     [InlineData("5 z_cop\nz_cop", "Invalid token element: z_cop\nz_cop")]
-    public void A_deck_that_cannot_be_read_names_the_faulty_part(string text, string fault) =>
+    public void The_error_for_an_unreadable_wave_names_the_faulty_part(string text, string fault) =>
         Assert.Equal(fault, Assert.Throws<FormatException>(() => Spawner.ParseDeckFromString(text)).Message);
 
     [Theory]
@@ -28,7 +28,7 @@ public sealed class DeckTextTests
     [InlineData("z_cop 1", false)]
     [InlineData("z_cop", true)]
     [InlineData("5 z_cop -5", true)]
-    public void A_wave_without_a_pause_cannot_repeat(string text, bool isTimeless) =>
+    public void A_wave_whose_pauses_add_up_to_nothing_is_timeless(string text, bool isTimeless) =>
         Assert.Equal(isTimeless, Spawner.IsTimeless(Spawner.ParseDeckFromString(text)));
 
     [Theory]
@@ -36,7 +36,7 @@ public sealed class DeckTextTests
     [InlineData("z_skeleton z_cop")]
     [InlineData("z_skeleton 0")]
     [InlineData("4 4")]
-    public void Under_the_road_lies_one_kind_with_one_pause(string text) =>
+    public void The_text_of_a_skeleton_spawner_must_be_one_pause_and_one_creature(string text) =>
         Assert.Equal("Incorrect length of spawner info from config: " + text,
             Assert.Throws<FormatException>(() => SkeletonSpawner.Parse(text)).Message);
 }

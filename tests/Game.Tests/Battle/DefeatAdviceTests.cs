@@ -6,7 +6,7 @@ public sealed class DefeatAdviceTests : BattleTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Parts_in_the_boot_are_named_only_if_they_could_have_come_along(bool couldHave)
+    public void A_defeat_suggests_fitting_spare_parts_only_if_the_player_had_them_before_the_battle(bool couldHave)
     {
         FreshStart.LoadPlayer();
         BusManager.Instance.Level = BusManager.MaxLevel;

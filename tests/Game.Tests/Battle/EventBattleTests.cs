@@ -16,7 +16,7 @@ public sealed class EventBattleTests : BattleTest
         AttackManager.DoAttack(Battle.HumanBase, victim, 999_999, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 
     [Fact]
-    public void Behind_each_barricade_of_the_camp_stands_another_and_only_bandits_count()
+    public void In_CornFarm_a_new_barricade_replaces_each_destroyed_one_and_only_bandits_count()
     {
         var camp = BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
         var bandit = Put(b_naked, 100);
@@ -36,7 +36,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Turnip_night_goes_from_wave_to_wave_and_pays_no_more_turnips_than_the_day_has()
+    public void Halloween_goes_from_wave_to_wave_and_pays_no_more_pumpkins_than_the_daily_cap()
     {
         var night = BeginNight(h_naked);
         for (int wave = 0; wave < 24; wave++)
@@ -92,7 +92,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_would_do_nothing_is_told_of_when_he_is_placed()
+    public void Placing_a_unit_that_would_do_nothing_shows_a_warning()
     {
         var night = BeginNight(h_welder);
         var said = WarningMessageManager.Add(night.Overlay.Cells.Object).Object;
@@ -105,7 +105,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void No_number_hangs_in_the_air_while_time_stands_still_between_waves()
+    public void No_damage_number_is_left_over_while_time_stands_still_between_waves()
     {
         var night = BeginNight(h_naked);
         BattleEffects.IsShown = true;
@@ -118,7 +118,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void No_flask_is_used_up_between_a_waves_end_and_the_next_beginning()
+    public void No_buff_is_used_up_between_two_waves()
     {
         var night = BeginNight(h_naked);
         BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 1);
@@ -146,7 +146,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void A_placed_unit_refunds_what_was_paid_for_it()
+    public void A_placed_unit_remembers_the_price_that_was_paid_for_it()
     {
         var night = BeginNight(h_welder);
         Until(() => night.Waves.IsInStrategyMode);
@@ -175,7 +175,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void An_event_that_closes_while_people_are_seated_ends_the_battle()
+    public void An_event_that_closes_while_units_are_being_placed_ends_the_battle()
     {
         var night = BeginNight(h_naked);
         Until(() => night.Waves.IsInStrategyMode);
@@ -185,7 +185,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Ground_that_burned_or_froze_in_one_wave_is_bare_in_the_next()
+    public void Burning_and_frozen_ground_is_gone_before_the_next_wave()
     {
         var night = BeginNight(h_naked);
         Until(() => night.Waves.IsInStrategyMode);
@@ -209,7 +209,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Warnings_that_are_still_ahead_come_before_the_forced_end()
+    public void An_event_that_ends_soon_gives_only_the_warnings_that_are_still_ahead()
     {
         var start = DateTime.UnixEpoch;
         var schedule = new WECommonBattleController(start.AddSeconds(100), [TimeSpan.FromSeconds(300), TimeSpan.FromSeconds(60)], start);
@@ -222,7 +222,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void The_market_hall_counts_the_dead_until_the_bus_falls()
+    public void In_WallMart_only_zombies_killed_before_the_bus_is_destroyed_count()
     {
         var hall = BeginEvent<WallMartCoinsDropController>(GameController.Mode.WallMart);
         Kill(Put(z_naked, 100));

@@ -25,7 +25,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     static int Lost(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Total;
 
     [Fact]
-    public void A_grenade_is_paid_at_once_and_comes_down_where_it_was_aimed_though_the_next_is_aimed_elsewhere()
+    public void A_grenade_is_paid_at_once_and_lands_where_it_was_aimed_even_if_another_is_aimed_meanwhile()
     {
         Begin();
         var (first, second, bystander) = (PutStill(105, 50), PutStill(205, 20), PutStill(155, 50));
@@ -57,7 +57,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     }
 
     [Fact]
-    public void A_burst_of_the_minigun_takes_a_fifth_of_a_boss_and_the_next_one_another()
+    public void Each_burst_of_the_minigun_takes_a_fifth_of_the_health_of_a_boss()
     {
         Begin();
         var boss = Put(CreatureType.z_megavolt, 150, 50);
@@ -74,7 +74,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     }
 
     [Fact]
-    public void The_minigun_goes_before_the_grenade_and_drains_the_whole_bar_however_little_was_in_it()
+    public void The_minigun_fires_before_a_waiting_grenade_and_uses_up_all_rage()
     {
         Begin();
         Rage.Resource = 20;

@@ -10,7 +10,7 @@ public sealed class HealthPointsTests
     [InlineData(1, 999, false, 10, 0)]
     [InlineData(5, 5, true, 10, 0)]
     [InlineData(5, int.MaxValue, true, 0, 0)]
-    public void A_shield_swallows_the_hit_that_breaks_it_unless_it_goes_past(int shield,
+    public void A_shield_absorbs_the_whole_hit_that_breaks_it_unless_damage_may_pass_it(int shield,
         int hit, bool pastShield, int health, int shieldLeft)
     {
         var points = new HealthPoints(10, shield);

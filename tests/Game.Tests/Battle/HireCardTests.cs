@@ -21,7 +21,7 @@ public sealed class HireCardTests : BottomRowTest
     Vector2 Road(float x, float z) => Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.GripHeight));
 
     [Fact]
-    public void A_card_sinks_and_sounds_in_the_frame_of_the_press_and_its_man_is_out_of_the_bus_within_a_second()
+    public void A_pressed_card_responds_in_the_same_frame_and_its_unit_is_on_the_road_within_a_second()
     {
         Bundles.Provide("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
@@ -91,7 +91,7 @@ public sealed class HireCardTests : BottomRowTest
     }
 
     [Fact]
-    public void The_keys_alone_steer_a_barrel_to_the_end_of_the_road_and_fire_the_gun()
+    public void A_barrel_can_be_placed_and_the_minigun_fired_with_keys_alone()
     {
         BeginWithCards();
         Vector3? place = null;
@@ -108,7 +108,7 @@ public sealed class HireCardTests : BottomRowTest
     }
 
     [Fact]
-    public void A_finger_that_has_been_on_the_road_may_stray_farther_from_it()
+    public void The_drop_marker_stays_when_the_pointer_leaves_the_road_a_little()
     {
         BeginWithCards();
         Vector2 inside = Road(50, 40), beside = Road(Marker.MaxX + 30, 40);
@@ -159,7 +159,7 @@ public sealed class HireCardTests : BottomRowTest
     }
 
     [Fact]
-    public void A_card_follows_its_price_and_the_gun_in_the_roof()
+    public void A_card_can_be_bought_as_soon_as_its_price_allows_and_not_while_the_minigun_needs_the_rage()
     {
         BeginWithCards();
         Water.Water.Resource = 3;

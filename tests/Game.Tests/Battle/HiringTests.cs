@@ -14,7 +14,7 @@ public sealed class HiringTests : BattleTest
     [InlineData(1, true, 1, 0, 0)]
     [InlineData(1, false, 0.5, 0.8, 1)]
     [InlineData(2, false, 4, 0.2, 2)]
-    public void Rest_and_water_keep_the_battles_time(float speed, bool isPaused, float multiplier, float ratio, int times)
+    public void Cooldowns_and_water_follow_the_speed_of_the_battle(float speed, bool isPaused, float multiplier, float ratio, int times)
     {
         Begin();
         var water = Battle.LeftTeam.WaterManager.Water;
@@ -33,7 +33,7 @@ public sealed class HiringTests : BattleTest
     }
 
     [Fact]
-    public void When_the_energy_drink_ends_a_rest_keeps_its_pace_and_the_next_is_as_long_as_ever()
+    public void A_cooldown_that_began_under_the_energy_drink_keeps_its_pace_and_the_next_one_is_normal()
     {
         Begin();
         float pace = 1 + BuffManager.Instance.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value) / 100;
@@ -49,7 +49,7 @@ public sealed class HiringTests : BattleTest
     }
 
     [Fact]
-    public void A_new_price_holds_for_one_side_and_not_for_those_who_are_on_the_road_already()
+    public void A_new_price_applies_to_one_side_only_and_not_to_units_already_on_the_road()
     {
         Begin();
         var price = Battle.LeftTeam.CostManager.GetCost(Swimmer);

@@ -24,7 +24,7 @@ public sealed class HitTests : BattleTest
     }
 
     [Fact]
-    public void A_hit_within_a_hit_leaves_the_outer_ones_options_alone()
+    public void A_hit_that_another_hit_causes_leaves_the_options_of_the_first_unchanged()
     {
         Begin();
         var first = Put(CreatureType.z_naked, 200);
@@ -62,7 +62,7 @@ public sealed class HitTests : BattleTest
     }
 
     [Fact]
-    public void Events_of_a_kill_come_in_this_order()
+    public void The_events_of_a_kill_come_in_a_fixed_order()
     {
         Begin();
         var dealer = Put(CreatureType.z_naked, 200);
@@ -106,7 +106,7 @@ public sealed class HitTests : BattleTest
     [InlineData(CreatureType.h_naked, DamageType.Fire, false, true)]
     [InlineData(CreatureType.h_naked, DamageType.Fire, true, false)]
     [InlineData(CreatureType.h_welder, DamageType.Melee, false, true)]
-    public void Fire_and_a_bursting_tank_leave_no_body(CreatureType type, DamageType how, bool deniesAshes, bool isGone)
+    public void Units_that_burn_to_death_or_explode_leave_no_body(CreatureType type, DamageType how, bool deniesAshes, bool isGone)
     {
         Begin();
         var victim = Put(type, 0);
@@ -121,7 +121,7 @@ public sealed class HitTests : BattleTest
 
     [Theory]
     [InlineData(CreatureType.h_naked, 1), InlineData(CreatureType.h_firefighter, 2)]
-    public void A_wide_blow_hits_all_within_reach_and_a_plain_one_only_his_target(CreatureType type, int hits)
+    public void A_wide_blow_hits_all_within_reach_and_a_plain_one_only_its_target(CreatureType type, int hits)
     {
         Begin();
         var dealer = Put(type, 0);

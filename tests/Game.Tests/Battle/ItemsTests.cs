@@ -17,7 +17,7 @@ public sealed class ItemsTests : RoofRackTest
     static int HealthOf(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
     [Fact]
-    public void Tea_is_poured_for_friends_nearby_as_often_as_there_are_cups()
+    public void A_medkit_heals_friends_nearby_a_fixed_number_of_times()
     {
         Begin();
         CommonUnitBehaviour near = Put(CreatureType.h_naked, 20), far =
@@ -43,7 +43,7 @@ public sealed class ItemsTests : RoofRackTest
     [Theory]
     [InlineData(CreatureType.z_bulletproof, false)]
     [InlineData(CreatureType.z_monk, true)]
-    public void Barrels_are_to_be_saved_only_where_they_hardly_hurt(CreatureType foe, bool isToldSo)
+    public void An_enemy_is_called_blastproof_only_if_a_barrel_hardly_hurts_it(CreatureType foe, bool isToldSo)
     {
         Begin();
         var unit = PutStill(foe, 12);
@@ -54,7 +54,7 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
-    public void A_plain_barrel_is_of_the_kind_that_was_dropped()
+    public void A_dropped_barrel_keeps_its_kind()
     {
         const CreatureType kind = CreatureType.item_red_barrel;
         Begin();
@@ -77,7 +77,7 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
-    public void Lamp_oil_burns_units_only_once_the_lamp_has_landed()
+    public void A_molotov_burns_units_only_after_it_has_landed()
     {
         Begin();
         var foe = PutStill(CreatureType.z_boomer, 12);
@@ -91,7 +91,7 @@ public sealed class ItemsTests : RoofRackTest
     [Theory]
     [InlineData(false, 3)]
     [InlineData(true, 0)]
-    public void A_tapped_drum_bursts_at_its_level_and_one_of_the_place_at_none(bool isMissionObject, int strength)
+    public void A_tapped_red_barrel_explodes_at_its_level_and_a_missions_own_one_at_level_0(bool isMissionObject, int strength)
     {
         Begin();
         var foe = PutStill(CreatureType.z_boomer, 12, level: 20);
@@ -110,7 +110,7 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
-    public void When_the_battle_is_won_a_drum_ignores_taps_but_not_the_bus()
+    public void After_a_win_a_red_barrel_ignores_taps_but_the_bus_still_runs_it_over()
     {
         Begin();
         var drum = Stand(new RedBarrelBehaviour(), z: GameController.RoadMaxZ);
@@ -123,7 +123,7 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
-    public void The_drums_of_a_developer_wake_nobody()
+    public void Red_barrels_that_a_developer_drops_wake_no_zombies()
     {
         Begin();
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
@@ -136,7 +136,7 @@ public sealed class ItemsTests : RoofRackTest
     static AoeObject[] Frosts => [.. Battle.AoeTemplates.Object.GetInChildren<AoeObject>().Where(static it => it.Exists())];
 
     [Fact]
-    public void The_cold_bottle_freezes_once_and_anew_after_each_hit_however_faint()
+    public void A_nitrogen_bottle_freezes_once_and_again_after_a_hit_without_damage()
     {
         Begin();
         var early = PutStill(CreatureType.z_boomer, 40);
@@ -162,7 +162,7 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
-    public void A_cold_bottle_that_is_broken_at_once_freezes_as_it_goes()
+    public void A_nitrogen_bottle_that_is_destroyed_at_once_still_freezes_once()
     {
         Begin();
         var bottle = Stand(new NitrogenBehaviour());

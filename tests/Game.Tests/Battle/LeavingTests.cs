@@ -24,7 +24,7 @@ public sealed class LeavingTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_battle_left_in_the_middle_of_a_blow_leaves_nothing_to_the_next()
+    public void A_battle_that_is_left_during_a_hit_does_not_change_the_next_one()
     {
         string first = Fight();
         var struck = Put(CreatureType.z_naked, 0);
@@ -37,7 +37,7 @@ public sealed class LeavingTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Sounds_rest_with_a_battle_but_not_after_it()
+    public void Sounds_pause_with_a_battle_but_not_after_it()
     {
         Bundles.Provide("sounds", SoundTemplates.Find);
         var sounds = new SceneObject("sounds").Add<SoundManager>();

@@ -102,7 +102,7 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
-    public void A_lesson_in_a_fight_counts_as_passed_when_it_begins_and_keeps_the_cards_visible()
+    public void A_tutorial_in_a_fight_counts_as_passed_when_it_begins_and_keeps_the_cards_visible()
     {
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
         Enter(103);
@@ -114,7 +114,7 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
-    public void The_driver_says_why_people_rest_longer_where_they_first_do()
+    public void The_driver_explains_longer_cooldowns_in_the_first_mission_that_has_them()
     {
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
         Enter(201);
@@ -127,7 +127,7 @@ public sealed class LessonTests : BattleTest
     [Theory]
     [InlineData(1, TutorialStorage.BattleTutorialNameHireNaked, false)]
     [InlineData(102, TutorialStorage.BattleTutorialNameBarrel, true)]
-    public void Of_the_tutorials_that_are_broken_off_only_hiring_comes_again_and_none_leaves_a_listener_behind(
+    public void Of_interrupted_tutorials_only_the_one_on_hiring_comes_again_and_none_keeps_listening(
         int mission, string name, bool isPassed)
     {
         Enter(mission, Barrel);

@@ -5,7 +5,7 @@ public sealed class LootTests : BattleTest
     static List<FxLoot> LootOnRoad => [.. Scene.Roots.Select(static it => it.Get<FxLoot>()).OfType<FxLoot>()];
 
     [Fact]
-    public void Coins_come_by_themselves_and_water_only_to_who_picks_it_up()
+    public void Coins_are_collected_by_themselves_but_water_only_by_the_player()
     {
         Begin();
         int coins = MoneyManager.Instance.Coins;
@@ -31,7 +31,7 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
-    public void Water_says_how_much_of_it_the_tank_had_room_for()
+    public void Collected_water_shows_only_the_amount_that_there_was_room_for()
     {
         Begin();
         var water = Battle.LeftTeam.WaterManager.Water;
@@ -43,7 +43,7 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
-    public void A_mission_lets_fall_no_more_than_it_has()
+    public void A_mission_drops_no_more_loot_than_its_pool_holds()
     {
         var pool = new BattleLoot.InBattleItemsPool();
         pool.Init("coins 2 5 1;gems 1 1 1;coins 1 2;water 1 x 1;stamina 1 3 1");
@@ -69,7 +69,7 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
-    public void Water_falls_once_in_its_interval_and_never_from_the_risen()
+    public void Zombies_drop_water_once_in_an_interval_and_risen_ones_never()
     {
         Begin();
         var mission = GameController.Settings.Mission = MissionsStorage.Instance.Missions[102];
@@ -90,7 +90,7 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
-    public void A_win_brings_in_the_coins_and_ends_all_finds()
+    public void A_win_collects_the_coins_and_nothing_more_is_dropped()
     {
         Begin();
         FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5);
@@ -104,7 +104,7 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_closes_the_window_in_a_fight_keeps_the_coins_on_the_road()
+    public void Quitting_the_game_in_a_battle_collects_the_coins_on_the_road()
     {
         new SceneObject("game").Add<Game>();
         Begin();
@@ -115,7 +115,7 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
-    public void Quick_fingers_pay_at_once_a_few_times_a_battle()
+    public void Kills_by_a_pickpocket_pay_coins_at_once_but_only_a_few_times_a_battle()
     {
         Begin();
         var payments = new List<int>();
@@ -134,7 +134,7 @@ public sealed class LootTests : BattleTest
     [InlineData("", "Invalid tokens count: 0 expected 4")]
     [InlineData("3 10 x y", "Failed to parse maxAmountPerDrop")]
     [InlineData("3 20 10 100", null)]
-    public void A_slip_in_the_row_of_quick_fingers_never_ends_a_battle(string row, string? reason)
+    public void A_faulty_row_of_loot_by_unit_is_logged_and_never_ends_a_battle(string row, string? reason)
     {
         Begin();
         var bonus = new BattleLoot.LootByUnit();
@@ -147,7 +147,7 @@ public sealed class LootTests : BattleTest
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 0)]
-    public void A_trunk_opens_by_itself_and_once(bool gives, int given)
+    public void A_loot_box_opens_by_itself_and_only_once(bool gives, int given)
     {
         Begin();
         var (trunk, opened) = (FxLootItem.Make(default), 0);

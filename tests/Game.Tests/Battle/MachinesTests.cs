@@ -18,7 +18,7 @@ public sealed class MachinesTests : RoofRackTest
     }
 
     [Fact]
-    public void The_pump_gives_water_after_each_pause_until_it_is_worn_out()
+    public void The_generator_gives_water_after_each_pause_until_it_is_worn_out()
     {
         Begin();
         var pump = Drop(CreatureType.item_generator, 0).Require<GeneratorBehaviour>();
@@ -32,7 +32,7 @@ public sealed class MachinesTests : RoofRackTest
     }
 
     [Fact]
-    public void A_pump_that_is_broken_while_it_draws_still_gives_that_water()
+    public void A_generator_that_is_destroyed_while_it_works_still_gives_that_water()
     {
         Begin();
         var pump = Drop(CreatureType.item_generator, 0).Get<GeneratorBehaviour>();
@@ -43,7 +43,7 @@ public sealed class MachinesTests : RoofRackTest
     }
 
     [Fact]
-    public void The_bird_scarer_empties_its_magazine_pays_for_it_and_cools_down()
+    public void The_turret_empties_its_magazine_loses_health_for_it_and_cools_down()
     {
         Begin();
         var gun = Drop(CreatureType.item_turret, 60).Require<TurretBehaviour>();
@@ -79,7 +79,7 @@ public sealed class MachinesTests : RoofRackTest
     [InlineData(CreatureType.item_generator, true, "heap")]
     [InlineData(CreatureType.item_turret, false, "wreck")]
     [InlineData(CreatureType.item_turret, true, "heap")]
-    public void A_machine_that_is_broken_burns_and_one_that_is_worn_out_does_not(CreatureType type, bool isWornOut, string remains)
+    public void A_machine_that_is_destroyed_burns_and_one_that_is_worn_out_does_not(CreatureType type, bool isWornOut, string remains)
     {
         _ = new FontsController();
         BattleEffects.IsShown = true;
@@ -97,7 +97,7 @@ public sealed class MachinesTests : RoofRackTest
 
     /// <summary>People of either side may leave some of them where they fall.</summary>
     [Fact]
-    public void The_bar_of_a_machine_says_whose_it_is()
+    public void The_health_bar_of_a_machine_shows_which_side_it_belongs_to()
     {
         _ = new FontsController();
         BattleEffects.IsShown = true;
@@ -109,7 +109,7 @@ public sealed class MachinesTests : RoofRackTest
     }
 
     [Fact]
-    public void The_bird_scarer_is_heard()
+    public void The_turrets_shots_are_heard()
     {
         Bundles.Provide("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();

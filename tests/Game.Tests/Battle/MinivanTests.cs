@@ -36,7 +36,7 @@ public sealed class MinivanTests : BattleTest
     }
 
     [Fact]
-    public void The_minivans_own_last_blow_passes_its_shield_and_an_enemys_death_ends_no_battle()
+    public void The_minivan_can_destroy_itself_despite_its_shield_and_that_ends_no_battle()
     {
         var van = BeginWithVan(shield: 5);
         bool isOver = false;
@@ -63,7 +63,7 @@ public sealed class MinivanTests : BattleTest
     }
 
     [Fact]
-    public void The_gunner_opens_with_a_burst_after_five_seconds_and_throws_at_the_medic()
+    public void The_enemy_gunner_fires_first_after_five_seconds_and_throws_a_grenade_at_the_medic()
     {
         Begin();
         EventBillBehaviour.Add(Battle.RightTeam.Spawner)!

@@ -41,7 +41,7 @@ public sealed class MoraleTests : BattleTest
     }
 
     [Fact]
-    public void The_elite_are_faster_and_keener_and_who_rages_hits_harder()
+    public void Elite_units_are_faster_and_more_aggressive_and_raging_ones_hit_harder()
     {
         Begin();
         var elite = PutWith(CreatureType.h_naked, Bonus.Elite).Creature;
@@ -76,7 +76,7 @@ public sealed class MoraleTests : BattleTest
 
     [Theory]
     [InlineData(CreatureType.h_naked), InlineData(CreatureType.h_builder), InlineData(CreatureType.h_cop)]
-    public void Whoever_is_alone_with_the_most_frightening_zombie_hesitates_but_brings_it_to_an_end(CreatureType person)
+    public void A_person_alone_with_the_most_frightening_zombie_loses_morale_but_the_fight_ends(CreatureType person)
     {
         Begin();
         var (one, gasbag) = ((CommonHumanBehaviour)Put(person, 0), Put(CreatureType.z_boomer, 30));
@@ -109,7 +109,7 @@ public sealed class MoraleTests : BattleTest
 
     [Theory]
     [InlineData(1, -8), InlineData(0.5f, -4), InlineData(0, 0)]
-    public void A_gust_drags_a_unit_as_far_as_its_resistance_allows(float givesWay, float way)
+    public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float givesWay, float way)
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
@@ -123,7 +123,7 @@ public sealed class MoraleTests : BattleTest
     }
 
     [Fact]
-    public void Frost_slows_way_and_clips_and_the_other_factors_only_their_own()
+    public void Frost_slows_movement_and_animation_and_each_other_factor_changes_only_one_of_them()
     {
         var speed = new CreatureSpeed();
         speed.SetRandomSpeedDelta(10);

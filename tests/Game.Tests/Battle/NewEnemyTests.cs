@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class NewEnemyTests : WatchedBattleTest
 {
     [Fact]
-    public void Two_new_enemies_bring_their_photos_one_after_the_other_while_the_battle_waits()
+    public void Two_new_enemies_are_presented_one_after_the_other_while_the_battle_is_paused()
     {
         new SceneObject(nameof(Game)).Add<Game>();
         var book = ZombiepediaManager.Instance;

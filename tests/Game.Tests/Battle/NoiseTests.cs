@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class NoiseTests : BattleTest
 {
     [Fact]
-    public void Noise_dies_away_and_too_much_of_it_deafens()
+    public void Noise_fades_and_after_too_much_of_it_none_counts_for_a_while()
     {
         Begin();
         // The test's own mission bears none.

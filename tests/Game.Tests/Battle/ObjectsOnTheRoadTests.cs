@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class ObjectsOnTheRoadTests : BattleTest
 {
     [Fact]
-    public void A_barrel_crushes_units_below_it_and_then_bars_the_way()
+    public void A_dropped_barrel_hurts_units_below_it_and_then_stands_on_the_road()
     {
         Begin();
         CommonUnitBehaviour below = Put(CreatureType.z_naked, 0), beside =
@@ -33,7 +33,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void A_blast_hurts_all_who_stand_there_once_and_the_ground_burns_on()
+    public void An_explosion_hurts_units_once_and_the_ground_goes_on_burning()
     {
         Begin();
         CommonUnitBehaviour inside = Put(CreatureType.z_boomer, 0), late = Put(CreatureType.z_boomer, 100);
@@ -85,7 +85,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     [InlineData(0, 0, true)]
     [InlineData(0.5f, 0, false)]
     [InlineData(0, 0.5f, false)]
-    public void A_unit_that_only_touches_a_blast_is_hit(float gapX, float gapZ, bool isHit)
+    public void An_explosion_hits_a_unit_that_only_touches_it(float gapX, float gapZ, bool isHit)
     {
         Begin();
         var unit = Put(CreatureType.z_boomer, 0);
@@ -96,7 +96,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void A_blast_spares_things_but_burning_ground_does_not()
+    public void An_explosion_spares_barrels_but_burning_ground_does_not()
     {
         Begin();
         var barrel = PutBarrel(0);
@@ -116,7 +116,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void An_area_looks_every_61_steps_and_knows_who_has_been_there()
+    public void An_area_looks_for_targets_every_61_steps_and_remembers_earlier_ones()
     {
         Begin();
         var (barrel, witness) = (PutBarrel(0), new Witness());
@@ -146,7 +146,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void A_spawning_ground_lasts_and_gives_one_skeleton_when_asked()
+    public void The_necromancers_zone_lasts_and_spawns_one_skeleton_when_asked()
     {
         Begin();
         var ground = Spawn(Aoe.Template.NecromancerZone);
@@ -159,7 +159,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void Only_zombies_who_die_under_a_barrel_count_for_it()
+    public void Only_zombies_who_die_count_as_killed_by_a_barrel()
     {
         Begin();
         int kills = 0;
@@ -173,7 +173,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void A_crusher_destroys_items_and_no_units()
+    public void A_destroyer_of_items_hurts_no_units()
     {
         Begin();
         var (barrel, unit) = (PutBarrel(0), Put(CreatureType.h_naked, 0));

@@ -36,7 +36,7 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
-    public void Plates_take_what_the_shield_loses_from_the_door_to_the_rear_and_break_for_good()
+    public void Damage_to_the_shield_breaks_the_plates_of_the_bus_from_the_door_to_the_rear()
     {
         CarPartsManager.Instance.CleanupBeforeOnLoad();
         var rear = Fit(CarPartId.Window2, 8);
@@ -65,7 +65,7 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
-    public void The_barricade_ends_the_battle_at_once_and_its_blasts_take_their_time()
+    public void A_destroyed_barricade_decides_the_battle_at_once_and_ends_it_after_its_explosions()
     {
         Begin(barricade: 100);
         var barricade = Battle.ZombieBase;
@@ -111,7 +111,7 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
-    public void The_gunner_appears_for_targets_in_range_and_goes_down_without_any()
+    public void The_gunner_appears_for_targets_in_range_and_hides_without_any()
     {
         Begin();
         Seconds(5);
@@ -133,7 +133,7 @@ public sealed class ObjectsTests : BattleTest
 
     /// <summary>Blood, numbers, words, bars and smoke are never seen in the other tests.</summary>
     [Fact]
-    public void A_fight_ends_the_same_with_a_picture_and_without()
+    public void A_fight_ends_the_same_with_and_without_visible_effects()
     {
         int[] health = [.. new[] { false, true }.Select(isShown =>
         {

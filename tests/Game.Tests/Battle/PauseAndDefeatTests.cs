@@ -54,7 +54,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void Another_try_is_paid_once_and_only_a_defeat_counts_as_an_attempt(bool isDefeat, int attempts)
+    public void A_retry_is_paid_once_and_only_a_defeat_counts_as_an_attempt(bool isDefeat, int attempts)
     {
         SetOut(fuel: 2 * Price);
         Open(isDefeat);
@@ -70,7 +70,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
-    public void A_struck_bus_calls_the_player_and_a_click_looks_there(int shield)
+    public void An_alarm_shows_that_the_bus_is_hit_and_a_click_on_it_scrolls_there(int shield)
     {
         SetOut(fuel: Price);
         Seconds(3);
@@ -90,7 +90,7 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     /// <summary>The player was picking things up when the bus broke down.</summary>
     [Fact]
-    public void A_key_meant_for_the_road_starts_no_new_battle_and_space_never_pays()
+    public void Keys_pressed_as_the_defeat_screen_opens_start_no_retry_and_space_never_pays()
     {
         SetOut(fuel: Price);
         Fell(Battle.HumanBase);
@@ -106,7 +106,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void The_advert_is_offered_until_the_last_missing_drop_arrives()
+    public void A_retry_is_offered_for_an_advert_only_while_fuel_is_missing()
     {
         SetOut(fuel: Price - 1);
         Open(isDefeat: true);
@@ -118,7 +118,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_advert_that_is_heard_out_pays_for_another_try(bool isDefeat)
+    public void An_advert_that_is_watched_to_its_end_pays_for_a_retry(bool isDefeat)
     {
         SetOut(fuel: 3);
         Open(isDefeat);
@@ -131,7 +131,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void The_back_key_breaks_an_advert_off_and_leaves_the_pause_as_it_was()
+    public void The_back_key_cancels_an_advert_and_leaves_the_pause_screen_open()
     {
         SetOut(fuel: 3);
         Open(isDefeat: false);
@@ -158,7 +158,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void Without_fuel_and_sponsor_only_the_way_home_is_left()
+    public void Without_fuel_and_adverts_a_defeat_leads_only_back_to_the_map()
     {
         SetOut(fuel: 0, fromAdvert: 0);
         Open(isDefeat: true);
@@ -170,7 +170,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void Getting_off_is_one_attempt_however_often_it_is_pressed()
+    public void Leaving_a_battle_counts_as_one_attempt_however_often_it_is_pressed()
     {
         SetOut(fuel: Price);
         Open(isDefeat: false);
@@ -185,7 +185,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void Continuing_ends_only_the_pause_of_the_menu()
+    public void Continuing_ends_only_the_pause_of_the_pause_screen()
     {
         SetOut(fuel: Price);
         Open(isDefeat: false);
@@ -204,7 +204,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [InlineData("talking", false, false)]
     [InlineData("fading", false, false)]
     [InlineData("won", false, false)]
-    public void When_a_battle_may_be_paused(string state, bool byLookingAway, bool byAsking)
+    public void The_state_of_a_battle_decides_whether_it_can_be_paused(string state, bool byLookingAway, bool byAsking)
     {
         SetOut(fuel: Price);
         new Dictionary<string, Action>

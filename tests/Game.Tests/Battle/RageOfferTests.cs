@@ -34,7 +34,7 @@ public sealed class RageOfferTests : BottomRowTest
     [InlineData("advert, enter", 4, true, 4)]
     [InlineData("advert, escape", 4, false, 4)]
     [InlineData("escape", 4, false, 4, true)]
-    public void Rage_is_filled_for_prem_or_a_whole_advert_and_the_battle_goes_on_with_it_or_without(
+    public void Rage_is_filled_for_premium_currency_or_a_complete_advert_and_declining_costs_nothing(
         string how, int prem, bool isFilled, int left, bool isDeclined = false)
     {
         BeginLate();
@@ -63,7 +63,7 @@ public sealed class RageOfferTests : BottomRowTest
     [Theory]
     [InlineData("pay")]
     [InlineData("advert")]
-    public void Rage_is_sold_once_a_fight(string how)
+    public void Rage_is_sold_once_in_a_battle(string how)
     {
         BeginLate();
         Money.CleanupBeforeOnLoad();
@@ -81,7 +81,7 @@ public sealed class RageOfferTests : BottomRowTest
     }
 
     [Fact]
-    public void Before_the_last_wave_no_rage_is_sold_and_a_tap_says_when()
+    public void Before_the_final_wave_no_rage_is_sold_and_a_tap_shows_when_it_will_be()
     {
         BeginWithCards(final: "1 z_naked");
         TapBar();
@@ -92,7 +92,7 @@ public sealed class RageOfferTests : BottomRowTest
     [Theory]
     [InlineData(UnitTeam.Left)]
     [InlineData(UnitTeam.Right)]
-    public void Once_a_fight_is_decided_nothing_is_offered_or_announced(UnitTeam loser)
+    public void After_a_battle_is_decided_no_rage_is_offered_or_announced(UnitTeam loser)
     {
         BeginWithCards(final: "1 z_naked");
         var fallen = Battle.GetTeam(loser).Base;

@@ -18,7 +18,7 @@ public sealed class RescueRunTests : BattleTest
         Battle.ManagersParent.FindChild("survivors")!.Require<ZombieSpawner>().SpawnUnit(new Spawner.Options(h_toadstool, x, 85, 0))!;
 
     [Fact]
-    public void A_rescued_survivor_is_a_point_and_a_dead_one_is_none()
+    public void A_rescued_survivor_scores_a_point_and_a_dead_one_none()
     {
         var (lucky, unlucky) = (PutSurvivor(-120), PutSurvivor(-100));
 
@@ -29,7 +29,7 @@ public sealed class RescueRunTests : BattleTest
     }
 
     [Fact]
-    public void A_grenade_costs_its_rage_once_rests_and_hurts_where_it_was_aimed()
+    public void A_grenade_costs_rage_has_a_cooldown_and_hurts_where_it_was_aimed()
     {
         var zombie = Put(z_naked, 100);
         zombie.Creature.Speed.SetFreezeMult(0);

@@ -26,7 +26,7 @@ public sealed class RoadWishTests : EngineTest
     [InlineData(811, 0, Wish.None, h_farmer, h_cop, h_charlotte, h_builder)]
     [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
-    public void A_lost_road_names_who_was_missing(int mission, double alone, Wish wish, params CreatureType[] deck) =>
+    public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(int mission, double alone, Wish wish, params CreatureType[] deck) =>
         Assert.Equal(wish, Find(MissionsStorage.Instance.Missions[mission], deck, somebody, alone));
 
     [Theory]
@@ -34,11 +34,11 @@ public sealed class RoadWishTests : EngineTest
     [InlineData(406, h_naked, h_builder, h_cop)]
     [InlineData(107, h_naked)]
     [InlineData(202, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
-    public void Nobody_is_asked_for_whom_the_player_can_not_bring(int mission, params CreatureType[] deck) =>
+    public void The_hint_after_a_defeat_never_names_units_that_the_player_does_not_own(int mission, params CreatureType[] deck) =>
         Assert.Equal(Wish.None, Find(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0));
 
     [Fact]
-    public void The_crowd_of_a_road_is_known_by_its_waves_and_tricks()
+    public void A_missions_enemies_and_their_dangers_are_read_from_its_waves()
     {
         var crowd = RoadCrowd.Of(MissionsStorage.Instance.Missions[109]);
         Assert.Equal([z_boomer, z_naked], crowd.Kinds);
@@ -49,7 +49,7 @@ public sealed class RoadWishTests : EngineTest
     }
 
     [Fact]
-    public void The_crowd_has_the_captain_and_those_in_the_van_until_a_win_has_emptied_it()
+    public void A_missions_enemies_include_its_captain_and_those_in_its_van_until_that_was_opened()
     {
         FreshStart.LoadPlayer();
         Assert.Contains(b_cap, KindsAt(504));

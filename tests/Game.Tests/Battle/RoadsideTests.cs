@@ -30,7 +30,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 
     [Fact]
-    public void A_zombie_who_breaks_the_barrel_of_the_place_goes_up_with_it()
+    public void A_zombie_that_breaks_a_missions_barrel_dies_in_the_explosion()
     {
         BeginWithObject("Barrel");
         var zombie = Put(CreatureType.z_naked, 150);
@@ -57,7 +57,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_captain_comes_in_place_of_the_start_wave_and_speaks_if_he_lives(bool isKilled)
+    public void The_bandit_captain_replaces_the_start_wave_and_speaks_if_he_lives(bool isKilled)
     {
         BeginWithObject("BanditCap", start: "3z_naked");
         var captain = Assert.Single(Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>());
@@ -69,7 +69,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Two_taps_open_the_van_and_one_that_comes_while_it_rocks_is_lost()
+    public void Two_taps_open_the_van_and_a_tap_while_it_rocks_is_ignored()
     {
         BeginWith(""" "extraWave": "Van2(70 98;2z_dog 5 z_cop)", "extraReward": "Van2(item_bread 1;item_fizzy 1)" """);
         Van.OnVanDoorsClicked();
@@ -86,7 +86,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Van_and_barrel_take_the_pointer_though_they_stood_there_before_the_camera()
+    public void The_van_and_a_barrel_can_be_clicked_even_if_they_were_made_before_the_camera()
     {
         var mission = MissionsStorage.Instance.Missions[VanMissionId];
         GameController.Settings.SetCampaign(mission);
@@ -115,7 +115,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void The_van_pays_if_it_was_opened_before_a_win_and_then_stands_open(bool isOpenedInTime, bool isWon, bool pays)
+    public void The_van_gives_its_reward_if_it_was_opened_before_a_win_and_stands_open_from_then_on(bool isOpenedInTime, bool isWon, bool pays)
     {
         FreshStart.LoadPlayer();
         BeginOwnVanMission();

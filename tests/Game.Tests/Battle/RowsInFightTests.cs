@@ -59,7 +59,7 @@ public sealed class RowsInFightTests : BattleTest
     [Theory]
     [InlineData(h_austin, true)]
     [InlineData(h_naked, false)]
-    public void Beside_a_pickpocket_people_lose_heart_sooner(CreatureType company, bool losesHeart)
+    public void People_beside_a_pickpocket_lose_morale_sooner(CreatureType company, bool losesHeart)
     {
         Begin();
         var person = (CommonHumanBehaviour)Put(h_naked, 0);
@@ -71,7 +71,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void The_carol_party_begins_with_a_critical_blow_or_both_barrels()
+    public void Units_of_the_XMas_set_begin_with_a_critical_attack()
     {
         Begin();
         Assert.False(PutInCoat(h_farmer, 1).HasPendingCriticalAttack);
@@ -87,7 +87,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void The_river_guard_gets_barrels_while_one_of_them_stands_on_the_road()
+    public void The_Marines_set_gets_barrels_while_one_of_its_units_is_on_the_road()
     {
         Begin();
         Battle.LeftTeam.SetDeck([new SkinnedCreature(h_specops, 0), new SkinnedCreature(h_cop, 1)]);
@@ -101,7 +101,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void The_fair_replaces_who_falls_and_the_college_gets_a_discount()
+    public void The_TMF_set_replaces_some_of_its_dead_and_the_Faculty_set_gets_a_discount()
     {
         Begin(deck: [h_gorvash, h_queen, h_sonya, h_carol]);
         Kill(h_queen, 60);
@@ -116,7 +116,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void Special_powers_work_in_a_battle()
+    public void Special_powers_add_damage_to_bases_and_push_enemies_back()
     {
         Begin();
         var zombie = Put(z_naked, 200);
@@ -133,7 +133,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void Two_urns_lie_apart_and_the_stuntman_leaves_anything()
+    public void Two_medkits_land_apart_and_the_hero_leaves_a_random_item()
     {
         Begin();
         new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.DoubleMedkit).Execute(Put(h_medic, 0));
@@ -147,7 +147,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void Too_much_noise_wakes_those_under_the_road_now_and_then()
+    public void Too_much_noise_spawns_the_noise_wave_and_then_none_for_a_while()
     {
         BeginWith(""" "noiseLevel": 50, "noiseWave": "2z_skeleton" """);
         var ear = ((CommonHumanBehaviour)Put(h_naked, -100)).NoiseEmitter!;
@@ -159,7 +159,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void The_driver_has_her_say_and_gets_on_again()
+    public void The_driver_speaks_beside_the_bus_and_then_gets_on_again()
     {
         BeginWith(""" "driver": "Tutorial2" """);
         var driver = ((BattleBus)Battle.BattleBus).DriverMoveFromBus.Object;

@@ -21,7 +21,7 @@ public sealed class ScrollBattleTests : BattleTest
     [Theory]
     [InlineData(1280, 63, -62, 64)]
     [InlineData(1530, 0, 0, 1)]
-    public void The_road_follows_the_finger_to_its_ends_and_comes_back(int width, int reach, float leftmost, float rightmost)
+    public void The_view_follows_a_drag_to_the_ends_of_the_road_and_springs_back(int width, int reach, float leftmost, float rightmost)
     {
         Screen.Fit(width, 720);
         var scroll = BeginLooking();
@@ -46,7 +46,7 @@ public sealed class ScrollBattleTests : BattleTest
     [Theory]
     [InlineData(false, 384)]
     [InlineData(true, 720)]
-    public void The_wheel_leads_to_the_ends_of_the_road_and_no_further(bool isLargeMission, float rightEnd)
+    public void The_mouse_wheel_scrolls_to_the_ends_of_the_road_and_no_further(bool isLargeMission, float rightEnd)
     {
         var eye = BeginLooking(isLargeMission).Camera;
         var seen = new List<Area>();
@@ -72,7 +72,7 @@ public sealed class ScrollBattleTests : BattleTest
     }
 
     [Fact]
-    public void The_space_bar_picks_up_one_thing_a_press_and_first_what_would_be_lost()
+    public void The_space_bar_collects_one_drop_a_press_and_first_what_would_be_lost()
     {
         BeginLooking();
         var water = BattleLoot.InBattleItemType.Water;

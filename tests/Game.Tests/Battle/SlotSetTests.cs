@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class SlotSetTests
 {
     [Fact]
-    public void A_newcomer_takes_the_place_that_was_vacated_last_and_the_set_may_change_under_a_walk()
+    public void A_new_member_takes_the_place_that_was_freed_last_and_the_set_may_change_during_a_loop()
     {
         SlotSet<string> set = [];
         foreach (string name in new[] { "a", "b", "c", "d" })

@@ -37,7 +37,7 @@ public sealed class SpawnerTests : BattleTest
     }
 
     [Fact]
-    public void A_wave_without_a_pause_gets_one()
+    public void A_wave_without_a_pause_is_logged_and_gets_one()
     {
         Begin();
         Fresh().BeginSpawn("", "", "z_naked", "z_dog", 7);
@@ -49,7 +49,7 @@ public sealed class SpawnerTests : BattleTest
     [Theory]
     [InlineData(0, "z_naked@0 z_naked@5 z_cop@15")]
     [InlineData(8, "z_naked@0 z_naked@13")]
-    public void A_spawner_that_was_stopped_begins_with_its_first_card(int secondsStopped, string expected)
+    public void A_spawner_that_is_restarted_begins_its_wave_again(int secondsStopped, string expected)
     {
         Begin();
         var spawner = Fresh();
@@ -63,7 +63,7 @@ public sealed class SpawnerTests : BattleTest
     }
 
     [Fact]
-    public void Those_under_the_road_rise_in_its_far_half_until_the_waves_stop()
+    public void Skeletons_rise_in_the_far_half_of_the_road_until_the_waves_stop()
     {
         Begin();
         var spawner = Watch(Battle.ZombieSpawner);
@@ -78,7 +78,7 @@ public sealed class SpawnerTests : BattleTest
     [Theory]
     [InlineData("60 z_naked", UnitTeam.Right)]
     [InlineData("60 b_naked", UnitTeam.Neutral)]
-    public void Zombies_are_neutral_where_bandits_hold_the_road(string main, UnitTeam side)
+    public void Zombies_are_neutral_in_a_mission_of_bandits(string main, UnitTeam side)
     {
         Begin(main: main);
         var late = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, 0) { FromFinalWave = true })!;
@@ -88,7 +88,7 @@ public sealed class SpawnerTests : BattleTest
     }
 
     [Fact]
-    public void No_unit_comes_above_the_highest_level()
+    public void A_unit_above_the_highest_level_is_refused()
     {
         Begin();
         int highest = BattleParams.Instance.MaxZombieLevel;

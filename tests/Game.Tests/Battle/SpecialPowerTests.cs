@@ -33,7 +33,7 @@ public sealed class SpecialPowerTests : BattleTest
     [Theory]
     [InlineData("ModifyStat|MoveSpeed|Add|-5", SpecialPowerManager.SpecialPowerEventType.OnSpawn)]
     [InlineData("ModifyStat|MoveSpeed|Add|-5|OnHit", SpecialPowerManager.SpecialPowerEventType.OnHit)]
-    public void A_power_may_take_something_away(string row, SpecialPowerManager.SpecialPowerEventType acts)
+    public void A_special_power_can_lower_a_value(string row, SpecialPowerManager.SpecialPowerEventType acts)
     {
         var powers = new SpecialPowerManager();
         string json = $$"""{ "specialPower_AddMoveSpeed": "{{row}}", "unitSpecialPower_h_naked": "AddMoveSpeed" }""";
@@ -66,7 +66,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void The_shepherd_has_more_shots_and_fires_both_barrels_and_the_swimmer_is_faster()
+    public void A_special_power_can_change_two_values_at_once()
     {
         Begin();
         Assert.Equal(1.5f * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
@@ -78,7 +78,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void Some_powers_add_damage_with_each_hit_and_one_breaks_barricades()
+    public void Some_special_powers_add_damage_with_each_hit_and_one_adds_it_against_barricades()
     {
         Begin();
         var zombie = Put(z_naked, 200);
@@ -101,7 +101,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void The_ice_cream_man_leaves_a_tea_urn_and_others_a_barrel()
+    public void Some_special_powers_leave_a_medkit_or_a_barrel_when_their_unit_dies()
     {
         Begin();
         foreach (var type in new[] { h_carlos, h_chopper })
@@ -113,7 +113,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void A_last_charge_is_thrown_far_ahead()
+    public void The_grenade_that_a_special_power_throws_at_death_lands_far_ahead()
     {
         Begin();
         var near = Put(z_naked, 100);
@@ -132,7 +132,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void The_prop_forward_is_furious_while_he_is_badly_hurt()
+    public void The_berserker_is_faster_while_he_is_badly_hurt()
     {
         Begin();
         var forward = Learned(h_berserker);

@@ -49,7 +49,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(h_judi, 73)]
     [InlineData(h_hero, 16)]
-    public void A_dodge_cannot_be_hurt_and_ends_where_its_clip_does(CreatureType type, float way)
+    public void A_dodging_shooter_cannot_be_hurt_and_lands_where_the_clip_ends(CreatureType type, float way)
     {
         var dodger = (DodgeableBehaviour)Person(type);
         dodger.Creature.Weapon!.Cage.Reload(0);
@@ -73,7 +73,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(h_cop)]
     [InlineData(h_charlotte)]
-    public void Some_never_strike_a_zombie_but_do_strike_the_barricade(CreatureType type)
+    public void Some_shooters_never_strike_a_zombie_but_do_strike_the_barricade(CreatureType type)
     {
         var shooter = Person(type);
         var hits = Hits(shooter);
@@ -91,7 +91,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_constable_strikes_whoever_stands_nearer_than_his_muzzle_reaches()
+    public void The_cop_strikes_an_enemy_who_is_too_close_to_shoot()
     {
         var cop = Person(h_cop);
         var hits = Hits(cop);
@@ -121,14 +121,14 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void One_inspector_brings_one_other()
+    public void The_agent_brings_one_partner()
     {
         Person(h_agent);
         Assert.Equal([h_agent, h_agent002], Battle.UnitRegister.LeftUnits.OfType<AgentBehaviour>().Select(static it => it.VisualType));
     }
 
     [Fact]
-    public void The_guard_drops_his_spent_shield_once_and_fights_on()
+    public void The_heavy_guard_drops_his_used_up_shield_once_and_fights_on()
     {
         var guard = Person(h_heavyGuard);
         var states = new List<int>();
@@ -148,7 +148,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(100, 1)]
     [InlineData(110, 0)]
-    public void The_nurse_sets_down_one_urn_if_somebody_near_is_hurt(float distance, int urns)
+    public void The_medic_sets_down_one_medkit_if_somebody_near_is_hurt(float distance, int urns)
     {
         var (nurse, patient) = (Person(h_medic), Person(h_builder, -distance));
         nurse.Creature.Speed.SetCustomSpeed(0);
@@ -161,7 +161,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_captain_makes_the_others_elite_and_with_his_power_his_squad_quick(bool hasPower)
+    public void The_captain_makes_others_elite_and_with_his_power_his_squad_reloads_faster(bool hasPower)
     {
         var captain = Person(h_soldierCap, hasPower: hasPower);
         var (officer, constable) = ((HumanRangeBehaviour)Person(h_lightSoldier, -100), (HumanRangeBehaviour)Person(h_cop, -100));
@@ -176,7 +176,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_captain_drills_each_of_his_squad_once_even_where_that_makes_nobody_quicker()
+    public void The_captain_strengthens_each_of_his_squad_once_even_if_none_reloads_faster()
     {
         var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!;
         table["battleparam_soldierCapSwatReloadBoost"] = 1;
@@ -196,7 +196,7 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(h_grenader, false, false)]
     [InlineData(h_queen, false, false)]
     [InlineData(h_queen, true, true)]
-    public void A_throw_waits_for_its_button_lands_far_ahead_and_has_to_cool_down(CreatureType type, bool hasPower, bool burns)
+    public void A_grenade_is_thrown_by_the_units_button_lands_far_ahead_and_has_a_cooldown(CreatureType type, bool hasPower, bool burns)
     {
         var thrower = (GrenaderBehaviour)Person(type, hasPower: hasPower);
         thrower.Creature.Speed.SetCustomSpeed(0);
@@ -217,7 +217,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_quarryman_blows_up_and_leaves_no_body()
+    public void The_grenader_explodes_when_he_dies_and_leaves_no_body()
     {
         var quarryman = Person(h_grenader);
         var beside = Dummy(-38);
@@ -228,7 +228,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_rider_heals_only_when_none_of_it_is_wasted()
+    public void The_chopper_can_heal_himself_only_when_no_health_would_be_wasted()
     {
         var rider = (HumanChopperBehaviour)Person(h_chopper, -150);
         var health = rider.Creature.HealthPoints;
@@ -244,7 +244,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_welder_mends_bus_and_pump_once_passes_a_zombie_and_cuts_the_barricade()
+    public void The_welder_repairs_bus_and_generator_passes_a_zombie_and_attacks_the_barricade()
     {
         Seconds(5);
         var bus = Battle.HumanBase.HealthPoints;
@@ -266,7 +266,7 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(150, true)]
     [InlineData(70, false)]
     [InlineData(260, false)]
-    public void The_vaulter_leaps_on_whoever_is_far_off_but_not_behind_the_barricade(float x, bool leaps)
+    public void Carol_vaults_onto_a_distant_enemy_but_not_behind_the_barricade(float x, bool leaps)
     {
         var vaulter = Person(h_carol);
         var hits = Hits(vaulter);
@@ -280,7 +280,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void Knives_are_thrown_only_with_the_power_and_not_at_every_target(bool hasPower, int knives)
+    public void Gorvash_throws_a_knife_only_with_his_power_and_not_at_every_target(bool hasPower, int knives)
     {
         var hits = Hits(Person(h_gorvash, -150, hasPower));
         Dummy(200);
@@ -293,7 +293,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 3)]
-    public void The_mechanic_charges_once_or_with_his_power_for_as_long_as_he_kills(bool hasPower, int charged)
+    public void The_mechanic_charges_once_or_with_his_power_as_long_as_he_kills(bool hasPower, int charged)
     {
         var mechanic = Person(h_mechanic, 20, hasPower);
         var hits = Hits(mechanic);
@@ -310,7 +310,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void A_pep_talk_during_the_mechanics_charge_outlasts_it_and_can_be_taken_back()
+    public void A_damage_bonus_given_during_the_mechanics_charge_outlasts_it_and_can_be_removed()
     {
         int usual = UnitsManager.TemplateOf(h_mechanic).MeleeDamage.Value;
         var mechanic = (MechanicBehaviour)Person(h_mechanic, 20);
@@ -323,7 +323,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void A_critical_blow_of_the_saw_is_five()
+    public void A_critical_attack_with_the_saw_hits_five_times()
     {
         var surgeon = Person(h_saw);
         var hits = Hits(surgeon);
@@ -335,7 +335,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_trait_that_makes_a_team_elite_works_for_anybody_and_fury_can_be_taken_back()
+    public void The_elite_team_trait_works_for_any_unit_and_the_berserker_trait_can_be_reverted()
     {
         var (leader, other) = (Person(h_naked), Person(h_builder));
         new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.EliteTeamBoost).Execute(leader);

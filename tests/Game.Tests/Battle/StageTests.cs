@@ -8,7 +8,7 @@ public sealed class StageTests : WatchedBattleTest
     [Theory]
     [InlineData(CreatureType.h_naked, 1)]
     [InlineData(CreatureType.z_naked, -1)]
-    public void Crows_fly_away_from_who_walks_into_them_the_nearest_first(CreatureType walker, int sign)
+    public void Crows_fly_away_from_a_unit_that_walks_into_them_the_nearest_first(CreatureType walker, int sign)
     {
         Begin();
         var place = SeatCrows();
@@ -26,7 +26,7 @@ public sealed class StageTests : WatchedBattleTest
     [InlineData(CreatureType.item_medkit)]
     [InlineData(CreatureType.item_barrel)]
     [InlineData(CreatureType.item_molotov)]
-    public void A_thing_that_lands_among_them_drives_them_off(CreatureType thing)
+    public void An_item_that_lands_among_crows_drives_them_away(CreatureType thing)
     {
         Begin();
         var place = SeatCrows();
@@ -36,7 +36,7 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Crows_leave_the_road_to_the_bus()
+    public void Crows_fly_away_when_the_battle_is_won()
     {
         Begin();
         var place = SeatCrows();
@@ -46,7 +46,7 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
-    public void The_last_wave_comes_with_a_gust_of_leaves()
+    public void The_final_wave_comes_with_30_blown_leaves()
     {
         Begin();
         var stage = Battle.Object.Add<BattleStage>();
@@ -55,7 +55,7 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
-    public void On_carol_night_the_foreground_passes_faster_than_the_road()
+    public void In_the_Xmas_event_the_foreground_scrolls_faster_than_the_road()
     {
         Begin();
         var camera = new SceneObject("eye").Add<Camera>();
@@ -67,7 +67,7 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Every_mission_finds_its_land_where_something_moves_and_a_sandstorm_hides_the_sky()
+    public void Every_mission_has_scenery_in_which_something_moves_and_a_sandstorm_hides_the_sky()
     {
         Begin();
         var camera = new SceneObject("eye").Add<Camera>();
@@ -82,7 +82,7 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Something_moves_too_where_the_events_and_the_league_are_fought()
+    public void Something_moves_in_the_scenery_of_events_and_of_the_arena()
     {
         Begin();
         var stage = Battle.Object.Add<BattleStage>();

@@ -10,7 +10,7 @@ public sealed class SynergyTests : BattleTest
     [InlineData(DamageType.Range, 115, h_cop, h_guard)]
     [InlineData(DamageType.Melee, 100, h_cop, h_guard)]
     [InlineData(DamageType.Range, 100, h_cop, h_mechanic)]
-    public void Two_of_the_constabulary_shoot_harder(DamageType how, int loss, params CreatureType[] deck)
+    public void Two_units_of_the_Cops_set_shoot_harder(DamageType how, int loss, params CreatureType[] deck)
     {
         Begin(deck: deck);
         var victim = Put(z_naked, 200);
@@ -34,7 +34,7 @@ public sealed class SynergyTests : BattleTest
     [InlineData(1, h_mechanic, h_mechanic, h_welder, item_barrel)]
     [InlineData(0.9f, h_farmer, h_farmer, h_hero, item_barrel)]
     [InlineData(1, item_barrel, h_farmer, h_hero, item_barrel)]
-    public void Things_or_people_are_ready_sooner(float share, CreatureType card, params CreatureType[] deck)
+    public void A_synergy_shortens_the_cooldowns_of_items_or_of_people(float share, CreatureType card, params CreatureType[] deck)
     {
         Begin(deck: deck);
         Battle.CooldownManager.UpdateLastCallTime(card);
@@ -46,7 +46,7 @@ public sealed class SynergyTests : BattleTest
     }
 
     [Fact]
-    public void The_retained_crew_gets_a_tea_urn_now_and_then_and_the_regulars_stay_dead()
+    public void The_IF_set_gets_a_medkit_now_and_then_and_the_Patriots_set_stops_its_dead_from_rising()
     {
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         Begin(deck: [h_firefighter, h_medic, h_judi, h_glenn]);
@@ -78,7 +78,7 @@ public sealed class SynergyTests : BattleTest
     }
 
     [Fact]
-    public void A_death_enrages_teammates_of_the_set_once()
+    public void A_death_strengthens_teammates_of_the_same_set_once()
     {
         Begin(deck: [h_agent, h_austin, h_turbogirl]);
         var friend = Put(h_austin, 0);
@@ -92,7 +92,7 @@ public sealed class SynergyTests : BattleTest
     }
 
     [Fact]
-    public void Now_and_then_a_hit_is_answered_and_the_fallen_leave_something()
+    public void Synergies_answer_some_hits_with_a_critical_attack_and_let_some_of_the_dead_drop_loot()
     {
         Begin(deck: [h_jailer, h_jailerrifle, h_gorvash, h_queen, h_sniper, h_naked]);
         var gaoler = Put(h_jailer, 0);

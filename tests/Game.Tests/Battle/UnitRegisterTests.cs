@@ -32,7 +32,7 @@ public sealed class UnitRegisterTests : BattleTest
     }
 
     [Fact]
-    public void When_all_are_killed_no_shield_helps_and_the_bases_stand()
+    public void Killing_all_fighting_units_ignores_shields_and_spares_the_bases()
     {
         Begin();
         Put(CreatureType.z_naked, 100);

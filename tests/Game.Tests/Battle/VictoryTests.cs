@@ -72,7 +72,7 @@ public sealed class VictoryTests : SaveTest
     }
 
     [Fact]
-    public void A_click_hurries_the_ending_until_there_is_a_way_on()
+    public void A_click_speeds_up_the_ending_until_the_victory_screen_can_be_left()
     {
         Win();
         Frames(1);
@@ -123,7 +123,7 @@ public sealed class VictoryTests : SaveTest
     }
 
     [Fact]
-    public void The_list_of_finds_closes_at_a_tap_that_presses_nothing_under_it()
+    public void A_tap_closes_the_list_of_found_items_and_presses_nothing_under_it()
     {
         Win();
         WaitForOk();

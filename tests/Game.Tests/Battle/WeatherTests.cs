@@ -9,7 +9,7 @@ public sealed class WeatherTests : BattleTest
     [Theory]
     [InlineData(CreatureType.h_naked, 0.6f, 0.9f)]
     [InlineData(CreatureType.z_naked, 1.3f, 1.7f)]
-    public void A_sandstorm_holds_back_who_walks_into_it_and_drives_on_who_comes_with_it(CreatureType type, float least, float most)
+    public void A_sandstorm_slows_units_that_walk_against_it_and_speeds_up_those_that_walk_with_it(CreatureType type, float least, float most)
     {
         BeginIn("Sandstorm");
         var speed = Put(type, 60).Creature.Speed;
@@ -41,7 +41,7 @@ public sealed class WeatherTests : BattleTest
     }
 
     [Fact]
-    public void Lightning_comes_every_twenty_seconds_or_so_and_never_twice_alike()
+    public void Lightning_comes_about_every_twenty_seconds_and_never_the_same_kind_twice_in_a_row()
     {
         BeginIn("Rain");
         var seen = new List<(double At, FxRain.LightningTypes Kind)>();
@@ -56,7 +56,7 @@ public sealed class WeatherTests : BattleTest
     }
 
     [Fact]
-    public void The_rare_strike_waits_for_a_fighter_and_comes_once()
+    public void The_rare_lightning_strike_waits_for_a_unit_and_comes_once()
     {
         Settings.Instance.LocalSave.DebugTestRareRandom = true;
         BeginIn("Rain");
@@ -82,7 +82,7 @@ public sealed class WeatherTests : BattleTest
     }
 
     [Fact]
-    public void Flashes_leave_the_light_as_they_found_it()
+    public void After_lightning_the_screen_has_its_old_colours_again()
     {
         BeginIn("Rain");
         var overlay = ScreenColorOverlay.Of(Battle.Object.Add<BattleStage>().Camera);
@@ -97,7 +97,7 @@ public sealed class WeatherTests : BattleTest
     }
 
     [Fact]
-    public void Puddles_mirror_each_fighter_and_use_the_reflections_of_the_fallen_again()
+    public void Puddles_reflect_each_unit_and_reuse_the_reflections_of_removed_ones()
     {
         var mission = MissionsStorage.Instance.Missions.Values.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
         BeginWith($""" "weather": "{mission.Weather}" """, mission.SetId);

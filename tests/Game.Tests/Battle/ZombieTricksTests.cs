@@ -115,7 +115,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void A_demons_wave_meets_all_people_however_far_and_spares_bus_and_zombies()
+    public void A_demons_wave_hits_all_people_however_far_away_and_spares_bus_and_zombies()
     {
         var (near, far, zombie) = (Dummy(h_naked, 60), Dummy(h_naked, -150, 5), Dummy(z_cop, 120));
         Tricking<DemonBehaviour>(z_demon, 170, "Megahit");
@@ -126,7 +126,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void A_charged_megavolt_turns_bullets_and_answers_a_blow_with_lightning()
+    public void Bullets_cannot_hurt_a_charged_megavolt_and_a_blow_sets_off_lightning()
     {
         var beside = Dummy(z_cop, 130);
         var megavolt = Tricking<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
@@ -141,7 +141,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void Frost_makes_a_megavolt_safe_to_strike_and_holds_his_charge()
+    public void A_frozen_megavolt_can_be_struck_without_lightning_and_keeps_his_charge_longer()
     {
         var megavolt = Tricking<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
         Battle.FreezeManager.AddZoneFreeze(megavolt, 5, 1);
@@ -196,7 +196,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void A_crank_moves_only_while_he_hauls()
+    public void A_crank_moves_only_while_he_hauls_himself_forward()
     {
         var crank = Put(z_crank, 200);
         crank.Creature.Agility = 100;
@@ -215,7 +215,7 @@ public sealed class ZombieTricksTests : BattleTest
     [Theory]
     [InlineData(DamageType.Range, true)]
     [InlineData(DamageType.Melee, false)]
-    public void A_builder_run_crashes_into_somebody_unless_a_blow_stops_him_first(DamageType hit, bool crashes)
+    public void A_running_builder_crashes_into_a_unit_unless_a_blow_stops_him_first(DamageType hit, bool crashes)
     {
         var victim = Dummy(h_naked, 0);
         var runner = Put(z_builderRun, 150);
@@ -239,7 +239,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void An_egg_turns_bullets_until_something_else_opens_it_and_hatches_one_sphere_each_time()
+    public void Bullets_cannot_hurt_a_closed_egg_and_other_hits_open_it_and_hatch_a_sphere()
     {
         int hatched = 0;
         Battle.UnitRegister.UnitAdded += it => hatched += it.CreatureType == z_sphere ? 1 : 0;

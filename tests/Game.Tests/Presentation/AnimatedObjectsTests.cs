@@ -16,7 +16,7 @@ public sealed class AnimatedObjectsTests : EngineTest
     }
 
     [Fact]
-    public void Every_name_has_a_hash_of_its_own()
+    public void Every_clip_name_has_a_hash_of_its_own()
     {
         FieldInfo[] hashes = [.. typeof(ClipData).GetFields().Where(field => field.Name.StartsWith("Hash"))];
         Assert.Equal(hashes.Length, hashes.Select(field => field.GetValue(null)).Distinct().Count());
@@ -45,7 +45,7 @@ public sealed class AnimatedObjectsTests : EngineTest
     }
 
     [Fact]
-    public void A_group_appears_one_after_another()
+    public void The_members_of_an_animated_group_appear_one_after_another()
     {
         var group = new SceneObject("group", active: false);
         var members = new Animator[3];

@@ -11,7 +11,7 @@ public sealed class EffectsTests : EngineTest
     public EffectsTests() => it = new("it");
 
     [Fact]
-    public void The_camera_rumbles_and_is_kicked_and_comes_to_rest()
+    public void The_camera_shakes_after_a_ground_hit_or_a_shot_and_comes_to_rest()
     {
         var camera = it.Add<Camera>();
         var shaker = it.Add<CameraController>();
@@ -46,7 +46,7 @@ public sealed class EffectsTests : EngineTest
     }
 
     [Fact]
-    public void A_jolted_screen_comes_back_to_its_place()
+    public void A_shaken_object_comes_back_to_its_place()
     {
         int ends = 0;
         var rest = new Vector3(10, 20, 5);
@@ -64,7 +64,7 @@ public sealed class EffectsTests : EngineTest
         new() { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
 
     [Fact]
-    public void A_door_says_who_it_is_when_it_stands_open()
+    public void A_doors_animation_raises_its_event_when_the_door_is_open()
     {
         Sprite[] blue = [.. "123".Select(Picture)];
         Sprite[] red = [.. "12".Select(Picture)];
@@ -83,7 +83,7 @@ public sealed class EffectsTests : EngineTest
     }
 
     [Fact]
-    public void Stripes_slide_in_a_pause_and_leave_at_once_if_told()
+    public void Cutscene_stripes_slide_during_a_pause_and_can_disappear_at_once()
     {
         it.Add<Rect>();
         var stripes = Stripes.AddTo(it);
@@ -106,7 +106,7 @@ public sealed class EffectsTests : EngineTest
     }
 
     [Fact]
-    public void Restless_elements_go_home_when_they_are_switched_off()
+    public void Moving_elements_return_to_their_place_when_they_are_disabled()
     {
         var rect = it.Add<Rect>();
         rect.AnchoredPosition = new(3, 5);
@@ -132,7 +132,7 @@ public sealed class EffectsTests : EngineTest
     }
 
     [Fact]
-    public void A_turn_in_a_routine_takes_the_way_that_the_angles_say_and_waits_in_a_pause()
+    public void A_rotation_runs_from_the_first_angle_to_the_second_and_waits_during_a_pause()
     {
         Timing.RunRoutine(AnimationHelper.AnimateLocalEulerAngles(4 * Clock.Step, it, 350, 10));
         var angles = new List<float>();

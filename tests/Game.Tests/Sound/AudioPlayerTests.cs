@@ -47,7 +47,7 @@ public sealed class AudioPlayerTests : EngineTest
 
     /// <summary>On real time, whatever the game does.</summary>
     [Fact]
-    public void A_fade_moves_evenly_and_tells_its_end_once()
+    public void A_fade_changes_the_volume_evenly_and_reports_its_end_once()
     {
         Clock.Scale = 0;
         music.PlayMusic(MusicTrack.Menu, new FadeSettings(0.5f, 0.2f, 1));
@@ -87,7 +87,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void The_setting_stops_the_music_and_brings_it_back()
+    public void The_music_setting_stops_the_music_and_starts_it_again()
     {
         music.PlayMusic(MusicTrack.Battle);
         music.ApplyMusicSettings(MusicTrack.Menu);
@@ -104,7 +104,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void A_track_that_plays_already_goes_on_and_another_waits_for_the_fade()
+    public void A_track_that_already_plays_is_not_restarted_and_another_begins_after_the_fade()
     {
         music.PlayMusic(MusicTrack.Menu);
         music.FadeOut(0.5f);
@@ -123,7 +123,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void The_band_steps_back_until_the_last_speaker_is_done()
+    public void The_music_is_softer_until_the_last_one_who_ducked_it_is_done()
     {
         music.PlayMusic(MusicTrack.Menu);
         float full = MusicGroup.Decibels;
@@ -141,7 +141,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Each_place_has_a_band_that_plays_what_it_knows()
+    public void A_place_has_its_own_version_of_a_track_or_plays_the_usual_one()
     {
         Assets.Load();
         music.Place = "set3";

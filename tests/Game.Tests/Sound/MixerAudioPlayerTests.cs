@@ -22,7 +22,7 @@ public sealed class MixerAudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Music_waits_where_it_was_paused_even_before_it_began()
+    public void Music_that_is_paused_before_it_is_loaded_begins_at_its_place_when_resumed()
     {
         music.PlayMusic(track, loop: false, volume: 1, time: 2);
         Assert.True(music.IsPlayingMusic);
@@ -45,7 +45,7 @@ public sealed class MixerAudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Music_that_was_stopped_never_comes()
+    public void Music_that_is_stopped_before_it_is_loaded_never_plays()
     {
         music.PlayMusic(track, loop: true, volume: 1, time: 0);
         music.StopMusic();

@@ -29,7 +29,7 @@ public sealed class SoundListTests : EngineTest
     [InlineData(2, false)]
     [InlineData(3, false)]
     [InlineData(5, true)]
-    public void Each_clip_comes_once_a_round_and_never_twice_in_a_row(int clips, bool withOthers)
+    public void Each_clip_is_played_once_a_round_and_never_twice_in_a_row(int clips, bool withOthers)
     {
         const int rounds = 40;
         var list = Make(clips);
@@ -50,7 +50,7 @@ public sealed class SoundListTests : EngineTest
     [Theory]
     [InlineData(SoundList.OverflowBehaviour.IgnoreRequest, null)]
     [InlineData(SoundList.OverflowBehaviour.UseWithMaxTime, 0)]
-    public void A_busy_list_does_as_it_was_told(SoundList.OverflowBehaviour overflow, int? taken)
+    public void A_sound_list_without_a_free_source_follows_its_overflow_behaviour(SoundList.OverflowBehaviour overflow, int? taken)
     {
         var list = Make(clips: 3, sources: 2, overflow);
         list.PlaySound();

@@ -30,7 +30,7 @@ public sealed class SoundManagerTests : EngineTest
     }
 
     [Fact]
-    public void A_set_comes_when_it_is_wanted_and_goes_with_the_setting()
+    public void A_sound_set_is_loaded_when_it_is_needed_and_unloaded_when_sound_is_switched_off()
     {
         Assert.True(IsLoaded<SoundsCommon>());
         Assert.False(IsLoaded<SoundsBattle>());
@@ -49,7 +49,7 @@ public sealed class SoundManagerTests : EngineTest
     }
 
     [Fact]
-    public void Rain_comes_back_with_the_sound_until_it_has_stopped()
+    public void Switching_sound_on_again_restarts_the_rain_unless_it_has_ended()
     {
         int begun = 0;
         SoundManager.SurroundWith<SoundsRain>(_ => begun++);
@@ -64,7 +64,7 @@ public sealed class SoundManagerTests : EngineTest
 
     /// <summary>A mouse button that bounces, or a frame that takes long.</summary>
     [Fact]
-    public void Sound_that_goes_off_and_on_within_one_frame_stays_on()
+    public void Sound_that_is_switched_off_and_on_within_one_frame_stays_on()
     {
         int begun = 0;
         SoundManager.SurroundWith<SoundsRain>(_ => begun++);
@@ -111,7 +111,7 @@ public sealed class SoundManagerTests : EngineTest
     }
 
     [Fact]
-    public void A_long_sound_rests_with_the_battle_as_long_as_it_is_wanted()
+    public void A_long_sound_pauses_with_the_battle_and_resumes_only_if_it_is_still_needed()
     {
         bool rains = true;
         manager.AddBattleAudioChecker(source, isGamePaused => rains && !isGamePaused);
@@ -131,7 +131,7 @@ public sealed class SoundManagerTests : EngineTest
 
     /// <summary>Also when the next sound of that source comes from elsewhere.</summary>
     [Fact]
-    public void A_sound_comes_from_where_it_happens()
+    public void A_sound_is_heard_from_the_side_where_it_happens()
     {
         var eye = new SceneObject("eye") { Position = new Vector3(100, 0, 0) };
         var shooter = new SceneObject("shooter") { Position = new Vector3(-200, 0, 0) };
@@ -156,7 +156,7 @@ public sealed class SoundManagerTests : EngineTest
     }
 
     [Fact]
-    public void The_screen_takes_the_sounds_along_when_it_fades()
+    public void All_sounds_can_be_faded_out_and_in_again()
     {
         manager.FadeOutMaster(0.5f);
         Frames(15);

@@ -32,7 +32,7 @@ public sealed class SoundReportTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Fights))]
-    public void A_report_says_what_is_off(string name, bool isGood, Func<double, (float Music, float Effects)> levels)
+    public void A_sound_report_finds_faults_in_the_loudness_of_music_and_effects(string name, bool isGood, Func<double, (float Music, float Effects)> levels)
     {
         var report = new SoundReport();
         for (int block = 0; block < 1000; block++)
@@ -45,7 +45,7 @@ public sealed class SoundReportTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Surroundings))]
-    public void It_also_hears_where_the_fight_is(string name, bool isGood, Func<double, float> side, float land, float map)
+    public void A_sound_report_finds_faults_in_direction_ambience_and_map_music(string name, bool isGood, Func<double, float> side, float land, float map)
     {
         var report = new SoundReport();
         for (int block = 0; block < 5000; block++)
@@ -64,7 +64,7 @@ public sealed class SoundReportTests : EngineTest
     [Theory]
     [InlineData(0.1f, true)]
     [InlineData(0.01f, false)]
-    public void A_won_fight_leads_over_to_its_stars(float between, bool isGood)
+    public void A_sound_report_finds_silence_between_a_win_and_its_stars(float between, bool isGood)
     {
         var report = new SoundReport();
         for (int block = 0; block < 1500; block++)
@@ -96,7 +96,7 @@ public sealed class SoundReportTests : EngineTest
     [InlineData("battle_ost.set2", 20, 1.0595, true)]
     [InlineData("battle_ost.set6", 0, 1, false)]
     [InlineData("battle_ost", 0, 1, false)]
-    public void A_band_is_known_again(string name, double from, double pitch, bool isAlike)
+    public void Two_tracks_by_the_same_band_are_reported_as_alike(string name, double from, double pitch, bool isAlike)
     {
         Assets.Load();
         var (one, other) = (PrintOf("battle_ost.set2", 0, 1), PrintOf(name, from, pitch));
@@ -119,7 +119,7 @@ public sealed class SoundReportTests : EngineTest
     [InlineData(0.3, false, true)]
     [InlineData(0.8, false, false)]
     [InlineData(0.3, true, false)]
-    public void A_sound_that_gives_way_too_early_is_cut(double after, bool ringsOut, bool isCut)
+    public void A_sound_that_is_replaced_too_early_is_reported_as_cut(double after, bool ringsOut, bool isCut)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-record");
         using (var recorder = new SoundRecorder(Path.Combine(folder.FullName, "a.wav")))

@@ -35,7 +35,7 @@ public sealed class SoundSetTests : BattleTest
     /// <summary>The game goes on in silence without a clip, so nobody else would notice.</summary>
     [Theory]
     [MemberData(nameof(Sets))]
-    public void Every_clip_of_a_set_has_its_recipe(string set)
+    public void Every_clip_of_a_sound_set_exists(string set)
     {
         var template = (Template)SoundTemplates.Find(set)!.Single().Asset;
         Lines.Clear();
@@ -44,7 +44,7 @@ public sealed class SoundSetTests : BattleTest
     }
 
     [Fact]
-    public void Every_county_has_a_land_that_is_heard()
+    public void Every_map_set_has_ambient_sounds()
     {
         Lines.Clear();
         foreach (int set in MissionsStorage.Instance.Missions.Values.Select(static it => it.SetId).Distinct())
@@ -58,7 +58,7 @@ public sealed class SoundSetTests : BattleTest
     }
 
     [Fact]
-    public void Every_gun_sounds_like_itself()
+    public void Every_kind_of_weapon_has_its_own_sound()
     {
         Assert.All(Enum.GetValues<Weapon.WeaponType>(), type =>
         {
@@ -76,7 +76,7 @@ public sealed class SoundSetTests : BattleTest
     [InlineData(CreatureType.h_naked, true, "soundMeleeCritAttack")]
     [InlineData(CreatureType.z_naked, false, "soundsMeleeAttackZombie")]
     [InlineData(CreatureType.z_naked, true, "soundMeleeCritAttack")]
-    public void A_blow_sounds_like_who_deals_it(CreatureType dealer, bool isCritical, string clip)
+    public void The_sound_of_a_blow_depends_on_who_deals_it(CreatureType dealer, bool isCritical, string clip)
     {
         Begin();
         Sounds.MeleeHit(isCritical, Put(dealer, 300));
@@ -84,7 +84,7 @@ public sealed class SoundSetTests : BattleTest
     }
 
     [Fact]
-    public void Only_the_gaoler_has_a_critical_blow_of_his_own()
+    public void Only_the_jailers_critical_blow_has_a_sound_of_its_own()
     {
         Begin();
         var source = NewSource();
@@ -95,7 +95,7 @@ public sealed class SoundSetTests : BattleTest
     }
 
     [Fact]
-    public void Neither_fire_nor_the_minigun_cuts_into_what_a_body_plays()
+    public void Neither_fire_nor_the_minigun_interrupts_the_sound_that_a_unit_plays()
     {
         Begin();
         var constable = Put(CreatureType.h_cop, 300);
@@ -111,7 +111,7 @@ public sealed class SoundSetTests : BattleTest
     }
 
     [Fact]
-    public void A_barricade_never_repeats_itself_and_drops_a_hit_when_it_is_busy()
+    public void Hits_on_the_barricade_never_sound_alike_in_a_row_and_are_dropped_without_a_free_source()
     {
         AudioSource[] sources = [NewSource(), NewSource()];
         for (int i = 0; i < 30; i++)
@@ -131,7 +131,7 @@ public sealed class SoundSetTests : BattleTest
     [InlineData(Shop.Box.LegBox, "soundChestFall", "soundChestOpenLegendary", false)]
     [InlineData(Shop.Box.HWBox, "soundChestFallHalloween", null, false)]
     [InlineData(Shop.Box.XmasBox, "soundChestFall", null, true)]
-    public void A_box_falls_and_opens_after_its_kind(Shop.Box box, string fall, string? open, bool isMissed)
+    public void The_kind_of_a_box_decides_how_it_sounds_when_it_falls_and_opens(Shop.Box box, string fall, string? open, bool isMissed)
     {
         var map = SoundManager.TryGetSoundManager<SoundsMap>()!;
         var pack = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourcePack;

@@ -13,7 +13,7 @@ public sealed class AdviceTests : EngineTest
         .Select(static _ => TipsManager.Instance.GetNextLinkHint(LinkHint.HintCategory.defeat)?.HintDataType));
 
     [Fact]
-    public void Hints_take_turns_among_what_can_be_followed_and_the_setting_silences_all_advice()
+    public void Only_hints_that_can_be_followed_take_turns_and_a_setting_turns_all_advice_off()
     {
         Assert.Equal("  ", NextHints());
         QuestReward.Parse("Coins 500;item_bread 3;item_brush 3;item_radio 3;item_tablets 3")
@@ -43,7 +43,7 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
-    public void Tips_speak_only_of_what_the_player_has_met_and_the_road_has()
+    public void Tips_are_only_about_enemies_that_the_player_has_met_and_the_mission_has()
     {
         const int brassDivers = 402, nobodyInBrass = 101;
         static string[] Draw(int road) => [.. Enumerable.Range(0, 400)
@@ -63,7 +63,7 @@ public sealed class AdviceTests : EngineTest
     [InlineData(210, "tip.2")]
     [InlineData(505, "tip.10")]
     [InlineData(808, "tip.10")]
-    public void No_tip_asks_for_what_is_no_use_on_that_road(int road, string tip)
+    public void No_tip_suggests_what_is_useless_in_that_mission(int road, string tip)
     {
         MissionsStorage.Instance.AddMissionLossOrExit(102);
         string[] DrawAt(int id) => [.. Enumerable.Range(0, 400)
@@ -73,7 +73,7 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
-    public void The_last_boss_asks_for_people_who_walk_through_fire_until_they_come_along()
+    public void The_tip_for_the_last_boss_asks_for_fireproof_people_until_the_player_owns_them()
     {
         var road = MissionsStorage.Instance.Missions[808];
         Assert.Equal("tip.19", TipsManager.Instance.GetTipId(TipsManager.ContextOf(road), road));
@@ -83,7 +83,7 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
-    public void A_stop_with_a_van_says_that_it_can_be_opened_until_the_player_has_done_so()
+    public void The_tip_that_a_van_can_be_opened_shows_until_the_player_has_opened_one()
     {
         const int van = 104, nextVan = 107;
         var road = MissionsStorage.Instance.Missions[nextVan];
@@ -93,7 +93,7 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
-    public void News_outlives_a_restart_and_is_used_up_by_one_visit()
+    public void The_badge_for_something_new_survives_a_restart_and_disappears_after_one_visit()
     {
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());

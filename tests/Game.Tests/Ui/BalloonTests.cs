@@ -42,7 +42,7 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
-    public void It_stays_in_the_list_that_would_cut_it_off()
+    public void A_balloon_stays_inside_the_list_that_would_clip_it()
     {
         var list = AddPlate(100, 100, 300, 300);
         list.Add(new ClipRect());
@@ -54,7 +54,7 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
-    public void An_icon_that_goes_takes_its_explanation_along()
+    public void An_info_icon_that_disappears_closes_its_balloon()
     {
         var icon = AddPlate(600, 300, 20, 20).Add(new InfoToggle());
         icon.SetupRound(Long, Canvas);
@@ -67,7 +67,7 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
-    public void A_tap_closes_it_once_and_a_hint_that_is_still_needed_comes_again()
+    public void A_tap_closes_a_balloon_once_and_a_hint_that_is_still_needed_opens_again()
     {
         int closed = 0;
         var source = AddPlate(600, 300, 20, 20);
@@ -90,7 +90,7 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
-    public void A_list_closes_it_by_moving_but_not_by_trembling()
+    public void Scrolling_a_list_closes_its_balloon_but_a_tiny_movement_does_not()
     {
         var view = AddPlate(100, 100, 200, 200);
         var content = AddPlate(-500, 0, 1200, 200, view);
@@ -107,7 +107,7 @@ public sealed class BalloonTests : TouchTest
     [Theory]
     [InlineData(610, 335)]
     [InlineData(50, 50)]
-    public void A_screen_of_its_own_goes_at_once_with_a_tap_on_it_or_beside_it_in_a_pause_too(float x, float y)
+    public void A_tap_anywhere_closes_a_fullscreen_balloon_at_once_even_during_a_pause(float x, float y)
     {
         Clock.Scale = 0;
         var source = AddPlate(600, 300, 20, 20);

@@ -27,7 +27,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     static FillBar FillOf(Component bar) => bar.Object.GetInChildren<FillBar>()[0];
 
     [Fact]
-    public void A_screen_has_its_bars_in_front_until_it_closes_and_a_hint_leaves_them_there()
+    public void The_bars_that_a_screen_needs_are_in_front_until_it_closes_and_a_hint_leaves_them_there()
     {
         Bar[] InFront() => [.. new[] { Bar.RankBar, Bar.CoinsBar, Bar.FuelBar, Bar.StarBar }.Where(Screens.IsBarInFront)];
         var pump = Screens.Present<BuyFuelMenu>()!;
@@ -43,7 +43,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void A_locked_interface_takes_no_tap_but_its_screens_do()
+    public void While_the_interface_is_locked_only_its_screens_take_taps()
     {
         Screens.SetHudExceptMenusLocked(true);
         Tap(Screens.StaminaBar!);
@@ -59,7 +59,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void Bars_before_a_screen_lead_nowhere_while_it_is_locked()
+    public void Bars_in_front_of_a_screen_take_no_taps_while_it_is_locked()
     {
         var deed = Screens.Present<Deed>()!;
         Frames(40);
@@ -72,7 +72,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void Coins_are_counted_as_they_land_and_only_losses_drop_out_of_the_bar()
+    public void The_coins_bar_counts_coins_as_they_arrive_and_shows_a_number_only_for_losses()
     {
         var bar = Screens.CoinsBar!;
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 1_250_000);
@@ -88,7 +88,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void The_tank_drains_and_its_countdown_runs_in_a_pause_too()
+    public void The_fuel_bar_and_its_countdown_are_updated_during_a_pause_too()
     {
         var bar = Screens.StaminaBar!;
         Assert.Equal(["120/120"], Read(bar));
@@ -108,7 +108,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void There_is_one_tick_a_second_however_bars_come_and_go()
+    public void The_fuel_timer_ticks_once_a_second_however_many_bars_there_are()
     {
         int ticks = 0;
         void Count() => ticks++;
@@ -124,7 +124,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void A_new_rank_is_reached_through_the_full_bar()
+    public void The_rank_bar_fills_up_completely_before_it_shows_the_new_rank()
     {
         var (ranks, fill) = (RankStorage.Instance, FillOf(Screens.RankBar!));
         int needed = ranks.RequiredXP;
@@ -146,7 +146,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void A_tapped_bar_names_its_currency_and_its_icon_comes_to_rest()
+    public void A_tapped_bar_reports_its_currency_and_keeps_its_icon()
     {
         List<InGameCurrencies> asked = [];
         Screens.CurrencyBarClicked = asked.Add;
@@ -160,7 +160,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_large_bar_follows_the_miles_unless_its_owner_does(bool isManual)
+    public void The_experience_bar_follows_the_XP_unless_its_owner_updates_it(bool isManual)
     {
         var bar = ExperienceBar.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 200);
         bar.ManualUpdate = isManual;
@@ -173,7 +173,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     [InlineData(0.00005f, null)]
     [InlineData(0.25f, 25f)]
     [InlineData(1.5f, 150f)]
-    public void Progress_uncovers_its_share_of_the_fill(float progress, float? width)
+    public void A_progress_bar_shows_its_share_of_the_fill(float progress, float? width)
     {
         var bar = ProgressBar.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 104.5f);
         bar.Progress = progress;
@@ -182,7 +182,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [Fact]
-    public void A_price_in_a_panel_warns_there_and_has_no_text_of_its_own()
+    public void A_price_in_a_reward_panel_uses_the_panels_text_to_warn()
     {
         var panel = RewardPanel.Template.Make(Canvas).Require<RewardPanel>();
         var price = panel.Object.Add<CostNameplate>();

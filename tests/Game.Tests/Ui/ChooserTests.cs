@@ -12,7 +12,7 @@ public sealed class ChooserTests : HudTest
     }
 
     [Fact]
-    public void The_best_item_comes_first_with_its_own_chance_and_a_tap_reports_it()
+    public void The_item_chooser_lists_the_best_item_first_with_its_chance_and_reports_the_tapped_one()
     {
         var items = ItemStorage.Instance.AllItems.Order().ToList();
         var options = new PutItemMenuOptions { Chances = [80, 5] };
@@ -27,7 +27,7 @@ public sealed class ChooserTests : HudTest
     }
 
     [Fact]
-    public void Whoever_holds_the_last_one_is_named()
+    public void The_item_chooser_names_the_unit_that_holds_the_last_item()
     {
         FreshStart.LoadPlayer();
         var bread = ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
@@ -40,7 +40,7 @@ public sealed class ChooserTests : HudTest
     [Theory]
     [InlineData(Corners.CornerType.Bottom, -1)]
     [InlineData(Corners.CornerType.Top, 1)]
-    public void A_long_list_at_the_edge_stays_on_the_screen(Corners.CornerType corner, int side)
+    public void A_long_item_chooser_at_the_edge_stays_on_the_screen(Corners.CornerType corner, int side)
     {
         var screen = Canvas.Rect;
         var options = new PutItemMenuOptions { Corner = corner, ArrowPosition = new Vector2(side * (screen.Size.X / 2 - 20), 0) };

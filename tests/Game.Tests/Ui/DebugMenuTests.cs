@@ -4,7 +4,7 @@ public sealed class DebugMenuTests : OnMapTest
 {
     /// <summary>The tools themselves are tried in a developer's game, by tests of their own.</summary>
     [Fact]
-    public void A_players_game_has_no_way_to_the_developers_tools()
+    public void The_players_game_has_no_buttons_for_developer_tools()
     {
         Assert.True(Game.IsProduction);
         var profile = Menus.Present<ProfileMenu>()!;

@@ -37,7 +37,7 @@ public sealed class ElementsTests : EngineTest
     }
 
     [Fact]
-    public void A_place_makes_its_element_when_it_is_asked_and_takes_its_size()
+    public void A_template_instance_is_made_when_it_is_asked_for_and_its_place_takes_its_size()
     {
         var card = new Template("card", it => it.Add(new LayoutElement { PreferredWidth = 70, PreferredHeight = 36 }));
         var row = new SceneObject("row");

@@ -7,7 +7,7 @@ public sealed class FlightsUnderWindowTests : OnMapTest
     static IEnumerable<string> Complaints => HidingCheck.Run(PageTexts.Read()).Select(static it => it.Complaint);
 
     [Fact]
-    public void A_window_opens_over_what_still_flies_and_the_check_would_name_it_otherwise()
+    public void A_window_opens_over_flying_rewards_and_the_layout_check_finds_any_above_it()
     {
         const string flies = "reward that flies";
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 400);

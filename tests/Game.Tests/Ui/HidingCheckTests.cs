@@ -26,7 +26,7 @@ public sealed class HidingCheckTests : TouchTest
     }
 
     [Fact]
-    public void A_text_that_reaches_under_a_button_is_named()
+    public void The_check_names_a_text_that_lies_under_a_button()
     {
         Canvas.AddSentence("Takes a driver of rank 8", TextAnchor.MiddleCenter, 0, 60);
         Assert.Empty(Complaints);
@@ -40,7 +40,7 @@ public sealed class HidingCheckTests : TouchTest
     [InlineData("button", "the button \"neighbour\"")]
     [InlineData("icon", "the icon \"neighbour\"")]
     [InlineData("face", "the face of \"neighbour\"")]
-    public void A_balloon_over_something_is_named(string what, string named)
+    public void The_check_names_what_a_balloon_hides(string what, string named)
     {
         source.AddBalloon("Put something in here", CornerType.Bottom);
         Assert.Empty(Complaints);
@@ -49,7 +49,7 @@ public sealed class HidingCheckTests : TouchTest
     }
 
     [Fact]
-    public void An_arrow_over_a_heading_is_named_and_a_balloon_doesnt_point_across_one()
+    public void The_check_names_a_text_under_a_balloons_arrow_and_new_balloons_avoid_that()
     {
         AddNeighbour("text", 0, 24);
         source.AddBalloon("Put something in here", CornerType.Bottom);
@@ -73,7 +73,7 @@ public sealed class HidingCheckTests : TouchTest
     }
 
     [Fact]
-    public void A_balloon_that_comes_with_its_window_spares_what_is_still_to_fade_in()
+    public void A_balloon_does_not_hide_elements_that_have_yet_to_fade_in()
     {
         AddNeighbour("text", 0, 38);
         var window = Canvas.Add(new CanvasGroup { Opacity = 0 });

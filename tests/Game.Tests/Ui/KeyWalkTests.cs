@@ -71,7 +71,7 @@ public sealed class KeyWalkTests : HudTest
     }
 
     [Fact]
-    public void The_mark_goes_with_the_next_press_of_a_pointer_and_with_the_screen()
+    public void The_mark_for_keys_disappears_with_the_next_click_and_with_its_screen()
     {
         OpenScreen();
         Press(Key.Down);
@@ -87,7 +87,7 @@ public sealed class KeyWalkTests : HudTest
     }
 
     [Fact]
-    public void A_button_round_the_scene_has_the_keys_no_longer_than_the_walk()
+    public void A_button_outside_the_screens_keeps_the_key_focus_only_while_keys_are_used()
     {
         KeyWalk.BeginAmongHud();
         var button = EventSystem.Selected;
@@ -111,7 +111,7 @@ public sealed class KeyWalkTests : HudTest
     [Theory]
     [InlineData]
     [InlineData(Key.Right, Key.Right)]
-    public void After_a_press_on_an_empty_place_Enter_means_the_main_button_again(params Key[] walk)
+    public void After_a_click_on_an_empty_place_Enter_presses_the_main_button_again(params Key[] walk)
     {
         OpenScreen();
         foreach (var key in walk)

@@ -10,7 +10,7 @@ public sealed class LanguageTests : HudTest
     }
 
     [Fact]
-    public void Another_language_begins_the_scene_anew_in_it()
+    public void Choosing_another_language_reloads_the_scene_in_it()
     {
         string spoken = "";
         // the scene of this test has no name
@@ -26,7 +26,7 @@ public sealed class LanguageTests : HudTest
     }
 
     [Fact]
-    public void The_list_is_made_once_and_shows_each_language_in_its_own_letters()
+    public void The_list_of_languages_is_built_once_and_shows_each_in_its_own_font()
     {
         var menu = Open();
         var japanese = menu.Panels.Single(static it => it.LanguageCode == LanguageCode.ja);

@@ -54,7 +54,7 @@ public sealed class LookTests : EngineTest
     [InlineData(0, "100 010 001")]
     [InlineData(120, "001 100 010")]
     [InlineData(240, "010 001 100")]
-    public void Colours_turn_round_the_wheel(float degrees, string rows)
+    public void The_hue_shader_turns_colours_round_the_colour_wheel(float degrees, string rows)
     {
         var (red, green, blue) = HueShader.Rows(degrees, realistic: false);
         string Digits(Vector3 row) => $"{MathF.Round(MathF.Abs(row.X))}{MathF.Round(MathF.Abs(row.Y))}{MathF.Round(MathF.Abs(row.Z))}";
@@ -65,7 +65,7 @@ public sealed class LookTests : EngineTest
     }
 
     [Fact]
-    public void A_flash_starts_again_and_leaves_the_picture_as_it_was()
+    public void A_flash_can_be_restarted_and_leaves_the_picture_unchanged()
     {
         var image = new SceneObject("image").Add<Image>();
         var blinker = image.Object.Add<Blinker>();

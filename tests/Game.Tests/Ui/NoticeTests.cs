@@ -14,7 +14,7 @@ public sealed class NoticeTests : TouchTest
     [InlineData("ui/button-blue", false)]
     [InlineData("ui/button-round", false)]
     [InlineData(null, false)]
-    public void Only_a_yes_ends_the_game(string? button, bool quits)
+    public void Only_the_yes_button_quits_the_game(string? button, bool quits)
     {
         new SceneObject("game").Add<Game>();
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
@@ -32,7 +32,7 @@ public sealed class NoticeTests : TouchTest
     }
 
     [Fact]
-    public void Enter_says_yes_to_the_screen_on_top_and_never_to_one_that_is_covered_or_going()
+    public void Enter_confirms_only_the_top_screen_and_never_one_that_is_covered_or_closing()
     {
         bool QuitsByEnter()
         {
@@ -52,7 +52,7 @@ public sealed class NoticeTests : TouchTest
     }
 
     [Fact]
-    public void The_last_message_between_scenes_is_shown_in_the_next_and_another_takes_its_place()
+    public void The_last_message_before_a_new_scene_is_shown_in_it_until_another_replaces_it()
     {
         Clock.Scale = 0;
         WarningMessageManager.ShowMessage("lost");
@@ -70,7 +70,7 @@ public sealed class NoticeTests : TouchTest
     }
 
     [Fact]
-    public void A_blocker_comes_before_what_was_put_up_after_it()
+    public void An_active_blocker_also_blocks_elements_that_were_added_later()
     {
         int clicks = 0;
         var blocker = UIBlocker.Add(Canvas);
@@ -84,7 +84,7 @@ public sealed class NoticeTests : TouchTest
     }
 
     [Fact]
-    public void The_edges_are_held_until_the_last_one_lets_go()
+    public void The_systems_edge_gestures_stay_blocked_until_the_last_blocker_is_disabled()
     {
         var one = Canvas.Add<LowerGesturesBlocker>();
         Canvas.Add<LowerGesturesBlocker>();

@@ -53,7 +53,7 @@ public sealed class PinchTests : TouchTest
     }
 
     [Fact]
-    public void The_wheel_is_a_whole_pinch()
+    public void One_turn_of_the_mouse_wheel_is_a_complete_pinch()
     {
         Hand.Hover(300, 300).Turn(-1);
         Assert.Equal("begin pinch 0, pinch -100 at 300, end pinch", Heard());
@@ -88,7 +88,7 @@ public sealed class PinchTests : TouchTest
     }
 
     [Fact]
-    public void Every_first_contact_is_a_tap_for_those_who_listen_everywhere()
+    public void The_global_touch_listener_hears_the_first_finger_of_every_touch()
     {
         int taps = 0;
         new SceneObject("listener").Add<GlobalTouchListener>().Tap += () => taps++;

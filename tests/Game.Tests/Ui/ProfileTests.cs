@@ -10,7 +10,7 @@ public sealed class ProfileTests : HudTest
     [InlineData("er\u0001Maud", Key.Enter, "Maud")]
     [InlineData("\u0001\b", Key.Enter, "Old")]
     [InlineData("er", Key.Escape, "Old")]
-    public void While_the_name_is_typed_the_keys_belong_to_it(string typed, Key last, string name)
+    public void All_keys_go_to_the_name_field_while_the_player_types(string typed, Key last, string name)
     {
         Settings.Instance.PlayerName = "Old";
         var profile = Screens.Present<ProfileMenu>()!;

@@ -5,7 +5,7 @@ public sealed class RefreshHelperTests() : TouchTest(new TwoFingerInputModule())
     enum Element { Card, Icon, Light, Room }
 
     [Fact]
-    public void A_cleared_card_stays_and_its_elements_are_hidden_and_as_they_were()
+    public void Clearing_a_card_hides_its_elements_and_restores_their_original_values()
     {
         var card = AddPlate(0, 0, 100, 100);
         var icon = AddPlate(5, 6, 10, 10, card).Rect;

@@ -80,7 +80,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void A_screen_that_closes_as_it_comes_leaves_the_one_below_to_be_seen()
+    public void A_screen_that_closes_as_it_opens_leaves_the_one_below_visible()
     {
         stack.Present<First>();
         stack.Present<Pointless>();
@@ -88,7 +88,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void Screens_open_cover_one_another_and_go_in_order()
+    public void Screens_open_cover_one_another_and_close_in_order()
     {
         int backKeys = 0;
         stack.BackKeyPressed = () => backKeys++;
@@ -131,7 +131,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void A_screen_that_went_under_another_is_seen_when_it_opens_again()
+    public void A_screen_that_was_closed_under_another_is_visible_when_it_opens_again()
     {
         var first = stack.Present<First>()!;
         stack.Present<Second>();
@@ -142,7 +142,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void A_covered_screen_that_is_wanted_comes_to_the_top_and_closing_leads_back_to_where_it_was_wanted()
+    public void Opening_a_covered_screen_again_brings_it_to_the_top_and_closing_it_leads_back()
     {
         var routine = stack.CoPresentMenuAndWaitUntilFinished<First>();
         routine.MoveNext();
@@ -173,7 +173,7 @@ public sealed class ScreenStackTests : EngineTest
 
     /// <summary>A battle rests while its pause screen is open, and so does everything on the game's own time.</summary>
     [Fact]
-    public void In_a_pause_only_screens_on_real_time_move()
+    public void During_a_pause_only_screens_on_real_time_are_animated()
     {
         Clock.Scale = 0;
         stack.Present<First>();
@@ -186,7 +186,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void A_close_is_asked_for_once_and_a_locked_screen_ignores_the_back_key()
+    public void A_screen_closes_only_once_and_ignores_the_back_key_while_it_is_locked()
     {
         void NoteAny() => events.Add("any");
         var menu = stack.Present<First>(it => it.MenuClosed += (_, how) => events.Add($"closed {how}"))!;
@@ -203,7 +203,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void A_screen_that_replaces_the_top_one_comes_before_queued_ones_and_a_routine_waits_for_all()
+    public void A_screen_that_replaces_the_top_one_opens_before_queued_ones_and_a_routine_waits_for_all()
     {
         var routine = stack.CoPresentMenuAndWaitUntilFinished<First>();
         Assert.True(routine.MoveNext());
@@ -226,7 +226,7 @@ public sealed class ScreenStackTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_picture_behind_stays_dark_when_a_screen_comes_back_or_makes_way(bool canBlur)
+    public void The_background_stays_dark_when_a_screen_reopens_or_is_replaced(bool canBlur)
     {
         static void AssertDark(CommonMenu menu, bool isBlurred)
         {
@@ -252,7 +252,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void A_covered_screen_gets_its_old_picture_back_and_a_copy_outlasts_screens_that_go_together()
+    public void A_covered_screen_gets_its_old_background_back_and_a_copy_of_it_outlasts_closing_all_screens()
     {
         var fade = stack.Present<First>()!.FadeImage!;
         var picture = fade.Sprite;
@@ -272,7 +272,7 @@ public sealed class ScreenStackTests : EngineTest
     [InlineData(typeof(First), 7)]
     [InlineData(typeof(Covered), 18)]
     [InlineData(typeof(Wide), 6)]
-    public void Each_kind_of_screen_takes_its_time_to_go(Type kind, int frames)
+    public void Each_kind_of_screen_takes_its_own_time_to_close(Type kind, int frames)
     {
         var menu = stack.Present(kind, null, Options.None)!;
         Frames(60);
@@ -284,7 +284,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void A_large_screen_is_let_go_when_it_has_gone_unless_it_was_wanted_back()
+    public void A_large_screen_is_destroyed_after_it_has_closed_unless_it_was_reopened()
     {
         var menu = stack.Present<Large>(options: Options.AskedFor)!;
         Press(Key.Escape);
@@ -298,7 +298,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void No_queued_screen_follows_one_that_ends_with_its_scene()
+    public void No_queued_screen_opens_when_the_scene_ends()
     {
         stack.Present<First>();
         stack.EnqueuePresent<Third>();

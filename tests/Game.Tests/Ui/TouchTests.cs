@@ -8,7 +8,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     [InlineData(1, 205, false)]
     [InlineData(2, 208, true)]
     [InlineData(2, 210, false)]
-    public void A_finger_that_slid_a_little_off_still_clicks(int scale, float letGoAt, bool clicks)
+    public void A_finger_that_slides_slightly_off_a_button_still_clicks_it(int scale, float letGoAt, bool clicks)
     {
         Canvas.Require<Canvas>().ScaleFactor = scale;
         Frames(1);
@@ -20,7 +20,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void Inside_a_button_what_lies_above_blocks_the_click()
+    public void An_element_that_covers_part_of_a_button_blocks_the_click_there()
     {
         bool isClicked = false;
         AddPlate(100, 0, 100, 100).Add(new Button { Clicked = () => isClicked = true });
@@ -30,7 +30,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void An_inverse_view_goes_against_the_finger()
+    public void An_inverse_scroll_view_moves_against_the_finger()
     {
         var view = AddPlate(0, 0, 400, 400);
         var content = AddPlate(-300, 0, 1000, 400, view);
@@ -40,7 +40,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void A_watchdog_keeps_the_rate_high_until_the_view_rests()
+    public void The_frame_rate_stays_high_until_a_scroll_view_has_stopped()
     {
         var view = AddPlate(0, 0, 400, 400);
         var content = AddPlate(-300, 0, 1000, 400, view);
@@ -66,7 +66,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void A_held_button_sinks_while_the_pointer_is_on_it()
+    public void The_content_of_a_held_button_sinks_while_the_pointer_is_on_it()
     {
         var plate = AddPlate(100, 0, 100, 100);
         var label = AddPlate(10, 20, 10, 10, plate);
@@ -92,7 +92,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void Things_on_the_road_lie_between_the_interface_and_the_view_that_scrolls_the_road()
+    public void Objects_on_the_road_take_clicks_after_the_interface_and_before_the_ground()
     {
         string hit = "";
         void Name(SceneObject it, string name) => it.Add(new Button { Clicked = () => hit += name + " " });

@@ -21,7 +21,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     static float HeightOf(GreenButton button) => button.Face.Rect.AnchoredPosition.Y;
 
     [Fact]
-    public void A_portrait_greyed_before_it_is_shown_comes_up_grey()
+    public void A_portrait_that_is_greyed_before_it_shows_appears_grey()
     {
         var tile = AddPlate(600, 300, 60, 60);
         tile.Active = false;
@@ -32,7 +32,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void The_content_sinks_with_the_finger_and_rises_in_a_tenth_of_a_second()
+    public void The_content_of_a_button_sinks_under_the_finger_and_rises_in_a_tenth_of_a_second()
     {
         int clicks = 0;
         var button = AddButton(new GreenButton { Clicked = () => clicks++ });
@@ -50,7 +50,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void A_button_that_is_hidden_while_it_is_held_comes_back_at_rest()
+    public void A_button_that_is_hidden_while_it_is_held_reappears_unpressed()
     {
         var button = AddButton();
         Hand.Press(150, 150);
@@ -60,7 +60,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void A_button_keeps_its_face_still_when_its_owner_moves_it()
+    public void A_buttons_content_does_not_sink_while_it_is_disabled_or_its_owner_moves_it()
     {
         var button = AddButton(new GreenButton { Interactable = false });
         Hand.Press(150, 150);
@@ -75,7 +75,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void A_button_shines_only_for_who_can_pay_and_press_it()
+    public void A_button_glows_only_while_it_can_be_paid_for_and_pressed()
     {
         SetWallet(InGameCurrencies.Coins, 100);
         var price = new SceneObject("price", Canvas).Add<CostNameplate>();
@@ -105,7 +105,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void The_stripe_waits_for_a_width_and_keeps_the_rate_high_while_it_runs()
+    public void The_glow_of_a_button_keeps_the_frame_rate_high_only_while_it_runs()
     {
         var button = AddButton();
         button.Object.Rect.SizeDelta = default;
@@ -125,7 +125,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     [InlineData(InGameCurrencies.Coins, 6, true, Colors.CoinsPaletteIndex)]
     [InlineData(InGameCurrencies.Coins, 5, false, Colors.WarningRedPaletteIndex)]
     [InlineData(InGameCurrencies.Prem, 5, false, Colors.PremPaletteIndex)]
-    public void Prices_warn_until_the_last_coin_has_landed(InGameCurrencies currency, int held, bool hasEnough, int palette)
+    public void A_price_warns_until_the_last_coin_has_arrived(InGameCurrencies currency, int held, bool hasEnough, int palette)
     {
         SetWallet(currency, held - 1);
         Wallet.AddCurrencyToStash(currency, 1);
@@ -142,7 +142,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void Amounts_count_to_the_last_one_asked_for()
+    public void A_counting_text_ends_at_the_last_amount_it_was_given()
     {
         var text = new SceneObject("amount", Canvas).Add<TextV2>();
         var amount = text.Object.Add(new CountingText { Amount = 1000 });
@@ -156,7 +156,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void A_selector_shows_one_section()
+    public void A_section_selector_shows_one_section_at_a_time()
     {
         var selector = new SceneObject("selector").Add<SectionSelector>();
         for (int i = 0; i < 3; i++)
@@ -174,7 +174,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void A_touch_elsewhere_folds_the_settings()
+    public void A_touch_elsewhere_closes_the_settings_menu()
     {
         var gear = AddPlate(25, 325, 50, 50).Add<Button>();
         gear.Object.Rect.Pivot = new(0.5f);

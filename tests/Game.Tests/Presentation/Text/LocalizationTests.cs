@@ -79,7 +79,7 @@ public sealed class LocalizationTests : EngineTest
     [InlineData("zh", LanguageCode.zhs)]
     [InlineData("zh-TW", LanguageCode.zht)]
     [InlineData("nl-NL", LanguageCode.en)]
-    public void A_player_starts_in_the_language_of_his_machine(string machine, LanguageCode language) =>
+    public void A_new_player_starts_in_the_language_of_the_system(string machine, LanguageCode language) =>
         Assert.Equal(language, LocalizationManager.GetLanguageOf(CultureInfo.GetCultureInfo(machine)));
 
     [Theory]
@@ -88,6 +88,6 @@ public sealed class LocalizationTests : EngineTest
     [InlineData("3", null)]
     [InlineData("Count", null)]
     [InlineData(null, null)]
-    public void A_stored_language_comes_back(string? stored, LanguageCode? language) =>
+    public void A_stored_language_is_read_and_an_unknown_one_is_ignored(string? stored, LanguageCode? language) =>
         Assert.Equal(language, LocalizationManager.LocalSaveData.Parse(stored));
 }

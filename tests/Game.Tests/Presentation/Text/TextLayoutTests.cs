@@ -25,7 +25,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("AB\nA", TextAnchor.UpperCenter, false, "-1: 13 19 | -11: 16")]
     [InlineData("AB\nA", TextAnchor.LowerRight, false, "-11: 28 34 | -21: 34")]
     [InlineData("A", TextAnchor.MiddleLeft, false, "-11: -1")]
-    public void Letters_stand_in_lines(string text, TextAnchor anchor, bool wraps, string lines)
+    public void Text_is_broken_and_aligned_line_by_line(string text, TextAnchor anchor, bool wraps, string lines)
     {
         font.FillVerts(text, Settings(anchor, wraps), verts);
         var letters = verts.Chunk(4).Where(quad => quad[0].X < quad[1].X).GroupBy(quad => quad[0].Y, quad => quad[0].X);
@@ -39,7 +39,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("「終|バ|ス」|は、|も|う|出|ま|し|た!")]
     [InlineData("버스는 늦지 않습니다.")]
     [InlineData("Never late, (not once).")]
-    public void Eastern_lines_break_between_signs(string marked)
+    public void Only_Chinese_and_Japanese_lines_may_break_between_characters(string marked)
     {
         string text = marked.Replace("|", "");
         string found =
@@ -84,7 +84,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("AB<c=ff00", "AB", "0 white")]
     [InlineData("AB<c=", "AB", "0 white")]
     [InlineData("", "", "")]
-    public void Colours_are_taken_out_of_a_text(string text, string rest, string runs)
+    public void Colour_tags_are_taken_out_of_a_text_and_kept_as_runs(string text, string rest, string runs)
     {
         var found = new List<ColorRun>();
         BMFont.ParseTextWithColorMarkup(text, out string final, Color.White, found);

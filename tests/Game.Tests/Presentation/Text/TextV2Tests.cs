@@ -76,7 +76,7 @@ public sealed class TextV2Tests : EngineTest
     }
 
     [Fact]
-    public void A_typer_prints_all_letters_and_tells_once()
+    public void A_typer_prints_all_letters_and_reports_its_end_once()
     {
         var text = Add("ABCD", 100);
         int told = 0;
