@@ -6,9 +6,9 @@ public sealed class AbilitiesTests : BattleTest
 {
     static string Names(IEnumerable<Ability> abilities) => string.Join(' ', abilities.Select(static it => it.Id));
 
-    static string Of(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)));
+    static string AbilitiesOf(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)));
 
-    static string OfOffer(params CreatureType[] units)
+    static string AbilitiesOfOffer(params CreatureType[] units)
     {
         var reward = new QuestReward();
         reward.Units.AddRange(units);
@@ -18,19 +18,19 @@ public sealed class AbilitiesTests : BattleTest
     [Fact]
     public void A_units_abilities_come_from_its_template_and_special_ones_come_first()
     {
-        Assert.StartsWith("HeadStart SilentKill DoubleAttack", Of(CreatureType.h_agent));
-        Assert.StartsWith("Dodge FastShooting", Of(CreatureType.h_judi));
-        Assert.Contains("Resurrection", Of(CreatureType.h_glenn));
-        Assert.DoesNotContain("Resurrection", Of(CreatureType.h_naked));
+        Assert.StartsWith("HeadStart SilentKill DoubleAttack", AbilitiesOf(CreatureType.h_agent));
+        Assert.StartsWith("Dodge FastShooting", AbilitiesOf(CreatureType.h_judi));
+        Assert.Contains("Resurrection", AbilitiesOf(CreatureType.h_glenn));
+        Assert.DoesNotContain("Resurrection", AbilitiesOf(CreatureType.h_naked));
     }
 
     [Fact]
     public void An_offer_shows_only_the_abilities_that_all_its_units_have()
     {
-        string shared = OfOffer(CreatureType.item_red_barrel, CreatureType.item_red_barrel, CreatureType.item_barrel);
+        string shared = AbilitiesOfOffer(CreatureType.item_red_barrel, CreatureType.item_red_barrel, CreatureType.item_barrel);
         Assert.Contains("Drop", shared);
         Assert.DoesNotContain("FireDamage", shared);
-        Assert.Empty(OfOffer());
+        Assert.Empty(AbilitiesOfOffer());
     }
 
     [Fact]

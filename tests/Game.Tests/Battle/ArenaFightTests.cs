@@ -4,8 +4,8 @@ using static Skelmoor.PVPBattleSettings;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Who wins in the arena, without anybody looking.</summary>
-public sealed class ArenaJudgeTests : BattleTest
+/// <summary>Single arena fights, without a series or its screens.</summary>
+public sealed class ArenaFightTests : BattleTest
 {
     internal static PVPEnemy Rival(string id, CreatureType type, int level = 0) =>
         new(id, id, Deck(type, level), PaintManager.Paint.none, [], false);
@@ -19,7 +19,7 @@ public sealed class ArenaJudgeTests : BattleTest
         BeginAsSet();
     }
 
-    static CommonUnitBehaviour Join(TeamContent team, CreatureType type) =>
+    static CommonUnitBehaviour Spawn(TeamContent team, CreatureType type) =>
         team.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, 0))!;
 
     [Theory]
@@ -39,7 +39,7 @@ public sealed class ArenaJudgeTests : BattleTest
         BeginFight(Deck(h_naked), Rival("a", h_naked));
 
         foreach (var unit in Battle.UnitRegister.Units.ToArray())
-            AttackManager.DoAttack(null, unit, 999, DamageType.Melee, 1);
+            Kill(unit);
         Steps(1);
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
@@ -49,11 +49,11 @@ public sealed class ArenaJudgeTests : BattleTest
     public void No_unit_drops_water_or_rage_in_an_arena_fight()
     {
         BeginFight([.. Deck(h_naked), new(h_sniper, 1, 0), new(h_queen, 2, 0), new(h_gorvash, 3, 0)], Rival("a", h_builder, 10));
-        var swimmer = Battle.LeftTeam.TeamUnits.First(static it => it.CreatureType == h_naked);
+        var person = Battle.LeftTeam.TeamUnits.First(static it => it.CreatureType == h_naked);
         for (int i = 0; i < 40; i++)
         {
-            AttackManager.DoAttack(null, Join(Battle.LeftTeam, h_queen), 9999, DamageType.Melee, 1);
-            AttackManager.DoAttack(swimmer, Join(Battle.RightTeam, z_naked), 9999, DamageType.Melee, 1);
+            Kill(Spawn(Battle.LeftTeam, h_queen));
+            AttackManager.DoAttack(person, Spawn(Battle.RightTeam, z_naked), 9999, DamageType.Melee, 1);
         }
         Assert.Empty(Battle.LootRegister.ForHiring);
     }
@@ -87,21 +87,21 @@ public sealed class ArenaJudgeTests : BattleTest
     }
 }
 
-/// <summary>A series as the player meets it, through the reloads of its scene.</summary>
+/// <summary>A series of arena fights as the player meets it: each fight reloads the scene.</summary>
 public sealed class ArenaSeriesTests : DataFolderTest
 {
     static GameController Battle => GameController.Instance;
     static PVPBattleGui Gui => Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0];
 
-    static void AwaitNextBattle(Action cause)
+    /// <summary>Does something that ends a battle, and plays until the next one has begun.</summary>
+    static void PlayToNextBattleAfter(Action cause)
     {
         var before = Battle;
         cause();
         WholeGame.PlayUntil(() => Battle.Exists() && Battle != before && Battle.Tick > 0);
     }
 
-
-    static void Wipe(TeamContent team)
+    static void KillAll(TeamContent team)
     {
         foreach (var unit in team.TeamUnits.ToArray())
             AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
@@ -112,30 +112,37 @@ public sealed class ArenaSeriesTests : DataFolderTest
     {
         WholeGame.Start();
         WholeGame.PlayUntil(static () => Battle.Exists());
-        List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaJudgeTests.Rival($"{id}", h_naked))];
-        var series = new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, ArenaJudgeTests.Deck(h_naked), rivals, 11, 1);
+        List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaFightTests.Rival($"{id}", h_naked))];
+        var series = new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, ArenaFightTests.Deck(h_naked), rivals, 11, 1);
         GameController.Settings.SetPVP(series);
-        AwaitNextBattle(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
-        var (own, coins) = (Battle.LeftTeam.TeamUnits.Single(), MoneyManager.Instance.Coins);
+        PlayToNextBattleAfter(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
+        var own = Battle.LeftTeam.TeamUnits.Single();
+        int coins = MoneyManager.Instance.Coins;
         var rival = Battle.RightTeam.TeamUnits.Single();
-        var cells = (own.XZ, rival.XZ);
+        var places = (own.XZ, rival.XZ);
+
+        // the fight begins neither by itself nor when Enter closes the pause screen, but with the next Enter
         Frames(300);
         MenuManager.Instance.Present<PauseMenu>();
         Frames(30);
         Press(Key.Enter);
         Frames(120);
         Assert.False(Battle.IsBattlePaused);
-        Assert.Equal(cells, (own.XZ, rival.XZ));
+        Assert.Equal(places, (own.XZ, rival.XZ));
         Press(Key.Enter);
-        WholeGame.PlayUntil(() => (own.XZ, rival.XZ) != cells);
+        WholeGame.PlayUntil(() => (own.XZ, rival.XZ) != places);
 
-        AwaitNextBattle(static () => Wipe(Battle.RightTeam));
-        AwaitNextBattle(static () => Wipe(Battle.LeftTeam));
+        PlayToNextBattleAfter(static () => KillAll(Battle.RightTeam));
+        PlayToNextBattleAfter(static () => KillAll(Battle.LeftTeam));
+
+        // the third fight is given up, and a loot box that is still closed gives its item
         int items = ItemStorage.Instance.AvailableItemsCount;
         FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, 2, giveItemOnOpen: true);
-        AwaitNextBattle(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
+        PlayToNextBattleAfter(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
         Assert.Equal(items + 1, ItemStorage.Instance.AvailableItemsCount);
-        Wipe(Battle.RightTeam);
+
+        // the service refuses the result of the series, which an alert tells
+        KillAll(Battle.RightTeam);
         WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
         Frames(30);
         Press(Key.Enter);

@@ -27,8 +27,8 @@ public sealed class AssemblyTests : BattleTest
         int price = Battle.LeftTeam.CostManager.GetCost(CreatureType.h_naked).Amount;
         Assert.Equal(50 - price, Battle.LeftTeam.WaterManager.Water.Resource);
         Seconds(2);
-        var swimmer = Battle.LeftTeam.TeamUnits.Last();
-        Assert.Equal(CreatureType.h_naked, swimmer.CreatureType);
+        var person = Battle.LeftTeam.TeamUnits.Last();
+        Assert.Equal(CreatureType.h_naked, person.CreatureType);
         Assert.True(Battle.UnitRegister.HumanUnitHired);
     }
 
@@ -36,12 +36,12 @@ public sealed class AssemblyTests : BattleTest
     public void The_battle_is_won_when_the_barricade_falls_and_lost_with_the_bus()
     {
         Begin(barricade: 100);
-        var swimmer = Put(CreatureType.h_naked, 0);
+        var person = Put(CreatureType.h_naked, 0);
 
-        Assert.False(AttackManager.DoAttack(swimmer, Battle.ZombieBase, 99, DamageType.Melee, 1));
-        Assert.True(AttackManager.DoAttack(swimmer, Battle.ZombieBase, 99, DamageType.Melee, 1));
+        Assert.False(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, 1));
+        Assert.True(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, 1));
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
-        // The first report decides.
+        // The battle is decided already, so the fall of the bus changes nothing.
         AttackManager.DoAttack(Put(CreatureType.z_naked, 0), Battle.HumanBase, 99_999, DamageType.Melee, -1);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
     }

@@ -12,7 +12,8 @@ public sealed class BattleAchievementTests : BattleTest
     [InlineData(Aoe.Template.MolotovExplosion, z_naked, 1, KillUndeadMolotov, 0)]
     [InlineData(Aoe.Template.MolotovExplosion, z_naked, 3, Kill100Zombies, 3)]
     [InlineData(Aoe.Template.MolotovExplosion, b_naked, 1, Kill100Zombies, 0)]
-    public void An_area_attack_advances_an_achievement_only_by_the_victims_that_it_counts(Aoe.Template area, CreatureType victim, int count, Achievement achievement, int steps)
+    public void An_area_attack_advances_an_achievement_only_by_the_victims_that_it_counts(
+        Aoe.Template area, CreatureType victim, int count, Achievement achievement, int steps)
     {
         Utils.Platform.IsIOS = true;
         BattleAchievements.Init();

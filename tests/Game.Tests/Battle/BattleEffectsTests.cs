@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What a battle shows to whoever looks: bars, numbers, words, balloons, glows.</summary>
+/// <summary>The effects that a battle shows: health bars, damage numbers, critical words, speech balloons and glows.</summary>
 public sealed class BattleEffectsTests : WatchedBattleTest
 {
     static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
@@ -34,13 +34,18 @@ public sealed class BattleEffectsTests : WatchedBattleTest
 
         points.SetShield(10);
         Seconds(0.25f);
-        Assert.Equal((true, true, 18), (bar.IsHealthVisible, bar.IsShieldVisible, bar.ShieldParts[0].Width));
+        Assert.True(bar.IsHealthVisible);
+        Assert.True(bar.IsShieldVisible);
+        Assert.Equal(18, bar.ShieldParts[0].Width);
         points.Subtract(10, false);
-        Assert.Equal((false, false), (bar.IsHealthVisible, bar.IsShieldVisible));
+        Assert.False(bar.IsHealthVisible);
+        Assert.False(bar.IsShieldVisible);
 
         points.Subtract(50, false);
         var part = bar.HealthParts[0];
-        Assert.Equal((true, 18, 1), (bar.IsHealthVisible, part.Width, part.Flash));
+        Assert.True(bar.IsHealthVisible);
+        Assert.Equal(18, part.Width);
+        Assert.Equal(1, part.Flash);
         Seconds(0.25f);
         Assert.Equal((9, 0), (part.Width, part.Flash));
 
@@ -112,7 +117,8 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     [InlineData(z_naked, 10, DamageType.Range, true, true)]
     [InlineData(z_naked, 99, DamageType.Fire, true, false)]
     [InlineData(z_cop, 99, DamageType.Melee, true, false)]
-    public void Only_an_overwhelming_blow_shows_a_zombie_torn_apart(CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
+    public void Only_an_overwhelming_blow_shows_a_zombie_torn_apart(
+        CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
     {
         Begin();
         var victim = Put(type, 200);
@@ -131,7 +137,8 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin();
         FxBalloon.Spawn(Effects.EffectsParent, default, "First.", default);
         Seconds(2.9f);
-        Assert.Equal((false, true), (FxBalloon.CanSpawnBalloon(false), FxBalloon.CanSpawnBalloon(true)));
+        Assert.False(FxBalloon.CanSpawnBalloon(false));
+        Assert.True(FxBalloon.CanSpawnBalloon(true));
         Seconds(0.1f);
         Assert.True(FxBalloon.CanSpawnBalloon(false));
 

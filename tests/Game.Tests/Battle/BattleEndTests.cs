@@ -10,7 +10,7 @@ public sealed class BattleEndTests : BattleTest
         TilesStorage.Instance, RankStorage.Instance, TutorialStorage.Instance, SetManager.Instance,
     ];
 
-    /// <summary>A new player's own battle, not one of the test's people.</summary>
+    /// <summary>Begins a mission of the game as a new player would, with no units but his own.</summary>
     static void BeginOwnBattle(int missionId = MissionsStorage.FirstMissionId)
     {
         foreach (var progress in Progress)
@@ -22,7 +22,8 @@ public sealed class BattleEndTests : BattleTest
         BeginAsSet();
     }
 
-    /// <returns>how often the result was called for, a while after the decision</returns>
+    /// <summary>Plays until the battle is decided, and a minute more.</summary>
+    /// <returns>how often the result was due</returns>
     static int FightToTheEnd()
     {
         int results = 0;
@@ -32,9 +33,6 @@ public sealed class BattleEndTests : BattleTest
         Seconds(60);
         return results;
     }
-
-    static void Fell(CommonBaseBehaviour it) =>
-        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 
     [Fact]
     public void After_a_win_people_get_on_one_by_one_and_then_the_bus_drives_on()
@@ -46,25 +44,25 @@ public sealed class BattleEndTests : BattleTest
         for (int i = 0; i < 7; i++)
             waiting.Add(Put(CreatureType.h_naked, 190, 40));
         var bus = (BattleBus)Battle.BattleBus;
-        Fell(Battle.ZombieBase);
-        double fell = Clock.Fixed;
-        var turns = new List<double> { fell };
+        DestroyBase(Battle.ZombieBase);
+        double decidedAt = Clock.Fixed;
+        var times = new List<double> { decidedAt };
 
         Until(() =>
         {
-            if (waiting.Find(static it => !it.BattleUnit.SpriteContainer.Active) is { } gone)
+            if (waiting.Find(static it => !it.BattleUnit.SpriteContainer.Active) is { } boarded)
             {
-                waiting.Remove(gone);
-                turns.Add(Clock.Fixed);
-                Assert.InRange(gone.XZ.X, bus.DoorX - 50, bus.DoorX - 20);
-                Assert.Equal(Vector2.Zero, gone.BattleUnit.PictureShift);
+                waiting.Remove(boarded);
+                times.Add(Clock.Fixed);
+                Assert.InRange(boarded.XZ.X, bus.DoorX - 50, bus.DoorX - 20);
+                Assert.Equal(Vector2.Zero, boarded.BattleUnit.PictureShift);
             }
             return bus.CarState == CommonCar.State.Moving;
         });
 
         Assert.Empty(waiting);
-        Assert.All(turns.Zip(turns.Skip(1)), static it => Assert.True(it.Second - it.First > 0.2));
-        Assert.InRange(turns[^1] - fell, 0, 5.5);
+        Assert.All(times.Zip(times.Skip(1)), static it => Assert.True(it.Second - it.First > 0.2));
+        Assert.InRange(times[^1] - decidedAt, 0, 5.5);
     }
 
     [Fact]
@@ -73,7 +71,7 @@ public sealed class BattleEndTests : BattleTest
         BeginOwnBattle();
         Seconds(2);
         var stuck = Put(CreatureType.h_naked, 100);
-        Fell(Battle.ZombieBase);
+        DestroyBase(Battle.ZombieBase);
         stuck.Object.Active = false;
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
@@ -89,7 +87,7 @@ public sealed class BattleEndTests : BattleTest
         BeginOwnBattle();
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
-        Fell(Battle.ZombieBase);
+        DestroyBase(Battle.ZombieBase);
         var missions = MissionsStorage.Instance;
         Assert.Equal((1, 3), (missions[1].Wins, missions[1].Stars));
         string[] found = [.. Battle.BattleLoot.ActualMissionItemsReward!.Reward.ItemsList.Select(static it => it.Id)];
@@ -112,7 +110,7 @@ public sealed class BattleEndTests : BattleTest
         BeginOwnBattle();
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
-        Fell(Battle.ZombieBase);
+        DestroyBase(Battle.ZombieBase);
         Seconds(1.5f);
         Scene.Find("loot item")!.Destroy();
         Seconds(15);
@@ -131,14 +129,14 @@ public sealed class BattleEndTests : BattleTest
         int killed = 0;
         Battle.RightTeam.TeammateDied += _ => killed++;
 
-        Fell(Battle.ZombieBase);
+        DestroyBase(Battle.ZombieBase);
         Seconds(4);
 
         Assert.Equal((0, 0), (Battle.UnitRegister.RightUnits.Count, killed));
         Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
     }
 
-    /// <summary>The player's people are far too many for the first mission, so the bus ends as it began, however the dice fall.</summary>
+    /// <summary>The player has far too many units for the first mission, so the bus loses no health whatever the seed.</summary>
     [Theory]
     [InlineData(100, 3)]
     [InlineData(99.5, 2)]
@@ -173,7 +171,7 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(Battle.RightTeam.Spawner.IsStopped);
     }
 
-    /// <summary>The defeat says how much of it still stood.</summary>
+    /// <summary>The defeat screen tells how much health it had left.</summary>
     [Fact]
     public void The_barricade_loses_no_health_after_a_defeat()
     {
@@ -181,7 +179,7 @@ public sealed class BattleEndTests : BattleTest
         Put(CreatureType.h_builder, 180);
         var left = Battle.ZombieBase.HealthPoints;
         Until(() => left.Current < 600);
-        Fell(Battle.HumanBase);
+        DestroyBase(Battle.HumanBase);
         int then = left.Current;
         Seconds(10);
         Assert.Equal(then, left.Current);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What a battle tells those who stand outside it.</summary>
+/// <summary>The events by which a battle tells the rest of the game what happens.</summary>
 public sealed class BattleNewsTests : BattleTest
 {
     readonly List<string> heard = [];
@@ -9,28 +9,28 @@ public sealed class BattleNewsTests : BattleTest
 
     public BattleNewsTests()
     {
-        Hub.BattleStart += Started;
-        Hub.UnitHired += Hired;
-        Hub.ActionHired += Thrown;
-        Hub.AppearedOnBattlefield += Appeared;
+        Hub.BattleStart += OnBattleStart;
+        Hub.UnitHired += OnUnitHired;
+        Hub.ActionHired += OnActionHired;
+        Hub.AppearedOnBattlefield += OnAppeared;
     }
 
     public override void Dispose()
     {
-        Hub.BattleStart -= Started;
-        Hub.UnitHired -= Hired;
-        Hub.ActionHired -= Thrown;
-        Hub.AppearedOnBattlefield -= Appeared;
+        Hub.BattleStart -= OnBattleStart;
+        Hub.UnitHired -= OnUnitHired;
+        Hub.ActionHired -= OnActionHired;
+        Hub.AppearedOnBattlefield -= OnAppeared;
         base.Dispose();
     }
 
-    void Started(int missionId) => heard.Add($"start {missionId}");
+    void OnBattleStart(int missionId) => heard.Add($"start {missionId}");
 
-    void Hired(CreatureType type) => heard.Add($"hired {type}");
+    void OnUnitHired(CreatureType type) => heard.Add($"hired {type}");
 
-    void Thrown(CreatureType type) => heard.Add($"thrown {type}");
+    void OnActionHired(CreatureType type) => heard.Add($"thrown {type}");
 
-    void Appeared(CommonBehaviour unit)
+    void OnAppeared(CommonBehaviour unit)
     {
         if (unit.CreatureType == CreatureType.z_cop)
             heard.Add("seen");

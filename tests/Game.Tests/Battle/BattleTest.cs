@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A battle without a window: the game's own rows, a mission of the test's, the same dice each time.</summary>
+/// <summary>A battle without a window: the game's own tables, a mission that the test makes, and always the same seed.</summary>
 public abstract class BattleTest : EngineTest
 {
     protected static GameController Battle => GameController.Instance;
@@ -13,8 +13,9 @@ public abstract class BattleTest : EngineTest
         FreshStart.LoadConfig();
     }
 
-    /// <summary>Bus and barricade stand, and the mission's waves set out.</summary>
-    /// <param name="deck">the wild swimmer alone unless others are named</param>
+    /// <summary>Begins a battle with bus, barricade and these waves.</summary>
+    /// <param name="barricade">its health</param>
+    /// <param name="deck">the units and items that the player can hire; h_naked if none are named</param>
     protected static void Begin(
         string start = "", string main = "60", string final = "", uint barricade = 1000, int seed = 7,
         params IReadOnlyList<CreatureType> deck)
@@ -24,7 +25,7 @@ public abstract class BattleTest : EngineTest
         BeginAsSet(seed);
     }
 
-    /// <summary>A mission without waves that has these further columns, written as JSON.</summary>
+    /// <summary>Begins a mission without a main wave that has these further columns, written as JSON.</summary>
     protected static void BeginWith(string columns, int set = 1, string start = "")
     {
         GameController.Settings.SetCampaign(ReadMission(
@@ -33,7 +34,7 @@ public abstract class BattleTest : EngineTest
         BeginAsSet();
     }
 
-    /// <summary>The battle that the settings name.</summary>
+    /// <summary>Begins the battle that is described by <see cref="GameController.Settings"/>.</summary>
     protected static void BeginAsSet(int seed = 7)
     {
         GameController.Seed = seed;
@@ -51,11 +52,12 @@ public abstract class BattleTest : EngineTest
         return MissionInfo.Read(id, CommonReader.GetValues(table, "mission_1", warn: true)!);
     }
 
+    /// <summary>Plays this many fixed steps of 1/60 s.</summary>
     protected static void Steps(int count) => Frames(count);
 
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 20), steps: 3);
 
-    /// <summary>Plays until something is so, and fails if it isn't in time.</summary>
+    /// <summary>Plays until a condition is true. Fails if that takes longer than these seconds.</summary>
     protected static void Until(Func<bool> isSo, float seconds = 30)
     {
         for (int i = 0; i < seconds / Clock.Step && !isSo(); i++)
@@ -69,4 +71,11 @@ public abstract class BattleTest : EngineTest
         var team = Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
         return team.Spawner.SpawnUnit(new Spawner.Options(type, x, z, level))!;
     }
+
+    /// <summary>Kills a unit with one blow, whatever its health.</summary>
+    protected static void Kill(ICommonBehaviour unit) => AttackManager.DoAttack(null, unit, 1_000_000, DamageType.Melee, 1);
+
+    /// <summary>Destroys a base with one blow, whatever its shield. That decides the battle.</summary>
+    protected static void DestroyBase(CommonBaseBehaviour it) =>
+        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 }

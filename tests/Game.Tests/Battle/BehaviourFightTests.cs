@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Whole fights without a window.</summary>
+/// <summary>Whole fights, and the hits, pushes and fears in them.</summary>
 public sealed class BehaviourFightTests : BattleTest
 {
     static readonly CreatureType[] everybody = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_farmer];
@@ -34,8 +34,8 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.NotEqual(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 
-    /// <summary>One of the player's units every five seconds against zombies of a short mission.</summary>
-    /// <param name="longestQuiet">seconds in which nobody moved or was hit</param>
+    /// <summary>Plays a short mission in which one of these people joins every five seconds.</summary>
+    /// <param name="longestQuiet">the longest time in seconds in which nobody moved or was hit</param>
     /// <returns>every hit, in order</returns>
     static string Fight(CreatureType[] people, int seed, out float longestQuiet)
     {
@@ -76,7 +76,7 @@ public sealed class BehaviourFightTests : BattleTest
         AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, -1);
         Seconds(2);
         Assert.Equal(1, zombie.MoveDirectionX);
-        AttackManager.DoAttack(null, attacker, 9_999, DamageType.Melee, 1);
+        Kill(attacker);
         Seconds(3);
         Assert.Equal(-1, zombie.MoveDirectionX);
     }
@@ -90,12 +90,10 @@ public sealed class BehaviourFightTests : BattleTest
         var attacker = Put(CreatureType.h_naked, 20);
         attacker.Creature.Speed.SetCustomSpeed(0);
         AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, -1);
-        for (int step = 0; step < 600 && zombie.Target != attacker; step++)
-            Steps(1);
-        Assert.Equal(attacker, zombie.Target);
+        Until(() => zombie.Target == attacker, 10);
         float x = zombie.XZ.X;
 
-        AttackManager.DoAttack(null, attacker, 9_999, DamageType.Melee, 1);
+        Kill(attacker);
         for (int step = 0; step < 240; step++)
         {
             Steps(1);
@@ -109,7 +107,8 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.z_naked, DamageType.Melee, 4, false, true)]
     [InlineData(CreatureType.z_naked, DamageType.Poison, 4, true, false)]
     [InlineData(CreatureType.z_cop, DamageType.Melee, 4, true, false)]
-    public void A_critical_or_very_strong_blow_tears_soft_units_apart(CreatureType type, DamageType how, int timesHealth, bool isCritical, bool isTorn)
+    public void A_critical_or_very_strong_blow_tears_soft_units_apart(
+        CreatureType type, DamageType how, int timesHealth, bool isCritical, bool isTorn)
     {
         Begin();
         var zombie = Put(type, 0);
@@ -144,7 +143,7 @@ public sealed class BehaviourFightTests : BattleTest
         var pushed = Put(CreatureType.z_naked, 0);
         pushed.Creature.PushInfo = new PushInfo(0, 0, resist);
         pushed.Creature.Speed.SetCustomSpeed(0);
-        pushed.XZ = new Vector2(50, 46);
+        pushed.XZ = new Vector2(50, GameController.RoadMiddleZ);
 
         AttackManager.DoAttack(null, pushed, 1, DamageType.Melee, 1, options => options.ForcePush = 10);
         Seconds(0.2f);
@@ -159,10 +158,12 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.h_naked, DamageType.Melee, true, CreatureType.z_boss, 0)]
     [InlineData(CreatureType.h_cop, DamageType.Range, false, CreatureType.z_naked, 0)]
     [InlineData(CreatureType.h_cop, DamageType.Range, true, CreatureType.z_naked, 5)]
-    public void The_kind_of_a_hit_decides_how_far_it_pushes_and_it_never_pushes_a_boss(CreatureType by, DamageType how, bool isCritical, CreatureType type, float way)
+    public void The_kind_of_a_hit_decides_how_far_it_pushes_and_it_never_pushes_a_boss(
+        CreatureType by, DamageType how, bool isCritical, CreatureType type, float way)
     {
         Begin();
-        var (dealer, pushed) = (Put(by, -150), Put(type, 50));
+        var dealer = Put(by, -150);
+        var pushed = Put(type, 50);
         dealer.Creature.PushInfo = new PushInfo(3, 10, 0);
         pushed.Creature.PushInfo = new PushInfo(0, 0, 0);
         pushed.Creature.Speed.SetCustomSpeed(0);
@@ -177,17 +178,17 @@ public sealed class BehaviourFightTests : BattleTest
     public void A_unit_near_too_many_zombies_is_afraid()
     {
         Begin();
-        var man = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);
+        var person = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);
         Steps(6);
-        Assert.False(man.IsMoraleLow);
-        int agility = man.Agility;
+        Assert.False(person.IsMoraleLow);
+        int agility = person.Agility;
 
         var crowd = Enumerable.Range(0, 12).Select(_ => Put(CreatureType.z_naked, 30, 90)).ToList();
         Steps(6);
-        Assert.True(man.IsMoraleLow);
-        Assert.True(man.Agility < agility);
+        Assert.True(person.IsMoraleLow);
+        Assert.True(person.Agility < agility);
         crowd.ForEach(static it => it.Destroy());
         Steps(6);
-        Assert.Equal(agility, man.Agility);
+        Assert.Equal(agility, person.Agility);
     }
 }

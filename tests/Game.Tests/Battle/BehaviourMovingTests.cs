@@ -1,12 +1,12 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The ways that people take: out of the door, past the bus, round fire.</summary>
+/// <summary>How units walk: out of the door, past the bus, round fires.</summary>
 public sealed class BehaviourMovingTests : BattleTest
 {
     sealed record Fire(float Left, float Right, float Front, float Back) : IBounds;
 
-    static void AssertBesideBus(CommonUnitBehaviour man) =>
-        Assert.False(man.XZ.X < UnitMover.BusCornerX - 0.1f && man.XZ.Y > UnitMover.BusCornerZ, $"in the bus at {man.XZ}");
+    static void AssertBesideBus(CommonUnitBehaviour person) =>
+        Assert.False(person.XZ.X < UnitMover.BusCornerX - 0.1f && person.XZ.Y > UnitMover.BusCornerZ, $"in the bus at {person.XZ}");
 
     [Fact]
     public void A_units_custom_action_stops_when_it_dies()
@@ -16,10 +16,11 @@ public sealed class BehaviourMovingTests : BattleTest
         int steps = 0;
         bandit.HighPriorityCustomMainLoopAction = CoRun();
         Seconds(1);
-        AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
+        Kill(bandit);
         int before = steps;
         Seconds(1);
-        Assert.Equal((true, before), (before > 0, steps));
+        Assert.True(before > 0);
+        Assert.Equal(before, steps);
 
         IEnumerator<float> CoRun()
         {
@@ -36,12 +37,12 @@ public sealed class BehaviourMovingTests : BattleTest
     public void People_go_round_the_corner_of_the_bus_both_ways(float x, float z, float goalX, float goalZ)
     {
         Begin();
-        var man = Put(CreatureType.h_naked, x, z);
-        man.XZ = new Vector2(x, z);
-        man.LookAtDirection(right: goalX > x);
-        for (int step = 0; step < 400 && man.Mover.MoveToXZ(goalX, goalZ) != UnitMover.MoveResult.NotMoved; step++)
-            AssertBesideBus(man);
-        Assert.Equal(new Vector2(goalX, goalZ), man.XZ);
+        var person = Put(CreatureType.h_naked, x, z);
+        person.XZ = new Vector2(x, z);
+        person.LookAtDirection(right: goalX > x);
+        for (int step = 0; step < 400 && person.Mover.MoveToXZ(goalX, goalZ) != UnitMover.MoveResult.NotMoved; step++)
+            AssertBesideBus(person);
+        Assert.Equal(new Vector2(goalX, goalZ), person.XZ);
     }
 
     [Theory]
@@ -55,14 +56,14 @@ public sealed class BehaviourMovingTests : BattleTest
         Battle.FireZonesTracker.Track(fire);
         // The unit would rather pass the fire on the side of its target.
         Put(CreatureType.z_cop, x + 300, 66).Creature.Speed.SetCustomSpeed(0);
-        var man = Put(CreatureType.h_naked, x, z);
-        for (int step = 0; step < 30 * 60 && man.Left <= fire.Right; step++)
+        var person = Put(CreatureType.h_naked, x, z);
+        for (int step = 0; step < 30 * 60 && person.Left <= fire.Right; step++)
         {
             Steps(1);
-            AssertBesideBus(man);
-            Assert.False(UnitMath.Touch(man, fire), why);
+            AssertBesideBus(person);
+            Assert.False(UnitMath.Touch(person, fire), why);
         }
-        Assert.True(man.Left > fire.Right, why);
+        Assert.True(person.Left > fire.Right, why);
     }
 
     [Fact]
@@ -71,13 +72,13 @@ public sealed class BehaviourMovingTests : BattleTest
         Begin();
         var fire = new Fire(30, 60, 0, 92);
         Battle.FireZonesTracker.Track(fire);
-        var man = Put(CreatureType.h_naked, 0);
+        var person = Put(CreatureType.h_naked, 0);
         Seconds(5);
-        Assert.True(man.Right < fire.Left && man.BattleUnit.IsPlayingClip(man.ClipIdle));
+        Assert.True(person.Right < fire.Left && person.BattleUnit.IsPlayingClip(person.ClipIdle));
 
         Battle.FireZonesTracker.Untrack(fire);
         Seconds(3);
-        Assert.True(man.Left > fire.Right);
+        Assert.True(person.Left > fire.Right);
     }
 
     [Fact]
@@ -85,16 +86,16 @@ public sealed class BehaviourMovingTests : BattleTest
     {
         Begin();
         ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
-        CommonHumanBehaviour? man = null;
-        Battle.UnitRegister.UnitAdded += unit => man ??= unit as HumanBehaviour;
-        for (int step = 0; step < 600 && man == null; step++)
-            Steps(1);
-        var door = man!.XZ;
+        CommonHumanBehaviour? person = null;
+        Battle.UnitRegister.UnitAdded += unit => person ??= unit as HumanBehaviour;
+        Until(() => person != null, 10);
+        Assert.NotNull(person);
+        var door = person.XZ;
 
         Seconds(0.5f);
-        Assert.True(man.XZ == door && man.BattleUnit.IsPlayingClip(ClipData.HashSpawn));
+        Assert.True(person.XZ == door && person.BattleUnit.IsPlayingClip(ClipData.HashSpawn));
         Seconds(1);
-        Assert.True(man.XZ.X > door.X);
+        Assert.True(person.XZ.X > door.X);
     }
 
     [Fact]
@@ -114,8 +115,8 @@ public sealed class BehaviourMovingTests : BattleTest
     {
         Begin(start: "z_naked");
         var zombie = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
-        // Out of the gunner's sight.
-        var place = zombie.XZ = new Vector2(200, 46);
+        // out of the gunner's reach
+        var place = zombie.XZ = new Vector2(200, GameController.RoadMiddleZ);
         Seconds(10);
         Assert.Equal(place, zombie.XZ);
 

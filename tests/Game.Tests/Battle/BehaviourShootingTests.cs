@@ -3,7 +3,8 @@ namespace Skelmoor.Tests;
 /// <summary>What a shooter does with his cartridges, and where he stands.</summary>
 public sealed class BehaviourShootingTests : BattleTest
 {
-    static CommonUnitBehaviour Dummy(float x)
+    /// <summary>Puts down a zombie that never moves, does no damage and survives many hits.</summary>
+    static CommonUnitBehaviour PutDummy(float x)
     {
         var dummy = Put(CreatureType.z_cop, x);
         dummy.Creature.HealthPoints = new HealthPoints(9_999, 0);
@@ -17,10 +18,11 @@ public sealed class BehaviourShootingTests : BattleTest
     [InlineData(CreatureType.h_farmer, true, 2, 2, 0)]
     [InlineData(CreatureType.h_farmer, true, 1, 1, 0)]
     [InlineData(CreatureType.h_cop, true, 2, 1, 2)]
-    public void A_critical_shot_costs_no_cartridge_or_fires_both_barrels(CreatureType type, bool isCritical, int cartridges, int barrels, int left)
+    public void A_critical_shot_costs_no_cartridge_or_fires_both_barrels(
+        CreatureType type, bool isCritical, int cartridges, int barrels, int left)
     {
         Begin();
-        var dummy = Dummy(160);
+        var dummy = PutDummy(160);
         var shooter = (HumanRangeBehaviour)Put(type, 100);
         var weapon = shooter.Creature.Weapon!;
         weapon.Cage.Reload(cartridges);
@@ -30,8 +32,7 @@ public sealed class BehaviourShootingTests : BattleTest
         shooter.BulletMissed += _ => bullets++;
         dummy.WasAttacked += (_, _, _, _, _, _) => bullets++;
 
-        for (int step = 0; step < 600 && bullets == 0; step++)
-            Steps(1);
+        Until(() => bullets > 0, 10);
         Seconds(0.2f); // for the other barrel, but not for another shot
 
         Assert.Equal((barrels * weapon.Charges, left), (bullets, weapon.Cage.Current));
@@ -47,7 +48,7 @@ public sealed class BehaviourShootingTests : BattleTest
         var shooter = Put(CreatureType.h_lightSoldier, 100);
         shooter.Creature.Weapon!.Cage.Reload(cartridges);
         var hits = new List<DamageType>();
-        Dummy(x).WasAttacked += (_, _, _, type, _, _) => hits.Add(type);
+        PutDummy(x).WasAttacked += (_, _, _, type, _, _) => hits.Add(type);
         Seconds(8);
         Assert.Equal(first, hits[0]);
     }
@@ -58,13 +59,13 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);
         var weapon = shooter.Creature.Weapon!;
-        float line = Battle.RightTeam.Spawner.XPosUnderShooterFire + shooter.ExtraMoveX + 1 - weapon.RangeRadius - weapon.OffsetX;
+        float stop = Battle.RightTeam.Spawner.XPosUnderShooterFire + shooter.ExtraMoveX + 1 - weapon.RangeRadius - weapon.OffsetX;
         Seconds(8);
-        Assert.InRange(shooter.XZ.X, line, line + 1);
+        Assert.InRange(shooter.XZ.X, stop, stop + 1);
 
         shooter.XZ -= new Vector2(20, 0);
         Seconds(4);
-        Assert.InRange(shooter.XZ.X, line, line + 1);
+        Assert.InRange(shooter.XZ.X, stop, stop + 1);
     }
 
     [Fact]
@@ -73,9 +74,9 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);
         Seconds(8);
-        var dummy = Dummy(shooter.XZ.X - 35);
+        var dummy = PutDummy(shooter.XZ.X - 35);
         Until(() => !dummy.Creature.HealthPoints.IsMax, 5);
-        AttackManager.DoAttack(null, dummy, 99_999, DamageType.Melee, 1);
+        Kill(dummy);
         Until(() => shooter.MoveDirectionX == 1, 5);
     }
 
@@ -98,8 +99,8 @@ public sealed class BehaviourShootingTests : BattleTest
         var bandit = Put(CreatureType.b_cap, 200);
         Seconds(30);
         var weapon = bandit.Creature.Weapon!;
-        float line = Battle.LeftTeam.Spawner.XPosUnderShooterFire - bandit.ExtraMoveX - 1 + weapon.RangeRadius + weapon.OffsetX;
-        Assert.InRange(bandit.XZ.X, line - 1, line);
+        float stop = Battle.LeftTeam.Spawner.XPosUnderShooterFire - bandit.ExtraMoveX - 1 + weapon.RangeRadius + weapon.OffsetX;
+        Assert.InRange(bandit.XZ.X, stop - 1, stop);
         Assert.Equal(100, Battle.HumanBase.HealthPoints.CurrentInPercent);
     }
 }

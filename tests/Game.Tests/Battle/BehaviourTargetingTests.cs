@@ -5,11 +5,12 @@ public sealed class BehaviourTargetingTests : BattleTest
 {
     const float Width = 20;
 
-    static CommonUnitBehaviour Stand(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    /// <summary>Puts down a unit of the usual size, exactly at this place.</summary>
+    static CommonUnitBehaviour PutAt(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
         unit.Width = unit.Depth = Width;
-        // The unit has made its first step already.
+        // the unit took its first step as it came
         unit.XZ = new Vector2(x, z);
         return unit;
     }
@@ -25,50 +26,53 @@ public sealed class BehaviourTargetingTests : BattleTest
     public void Extra_move_shortens_a_units_reach_but_never_to_nothing(float right, float extraMoveX, bool isReached)
     {
         Begin();
-        var zombie = Stand(CreatureType.z_naked, 100);
-        var man = Stand(CreatureType.h_naked, right - Width / 2);
+        var zombie = PutAt(CreatureType.z_naked, 100);
+        var person = PutAt(CreatureType.h_naked, right - Width / 2);
 
-        Assert.Equal(isReached, zombie.Targeter.IsTargetInMeleeZone(man, extraMoveX));
-        man.XZ += new Vector2(0, Width / 2 + 0.1f);
-        Assert.False(zombie.Targeter.IsTargetInMeleeZone(man, extraMoveX));
+        Assert.Equal(isReached, zombie.Targeter.IsTargetInMeleeZone(person, extraMoveX));
+        person.XZ += new Vector2(0, Width / 2 + 0.1f);
+        Assert.False(zombie.Targeter.IsTargetInMeleeZone(person, extraMoveX));
     }
 
     [Theory]
-    [InlineData(0, 0, 38, 10, true, "the usual reach touches him")]
+    [InlineData(0, 0, 38, 10, true, "the usual reach is enough")]
     [InlineData(0, 0, 38.1f, 0, false, "too far")]
     [InlineData(0, 0, 0, -10, true, "on the same spot")]
-    [InlineData(0, 0, -0.1f, 0, false, "his middle is behind")]
+    [InlineData(0, 0, -0.1f, 0, false, "the middle of the target is behind the unit")]
     [InlineData(50, 0, 60, 0, true, "a long reach")]
-    [InlineData(5, 0, 20, 0, false, "a short one")]
-    [InlineData(0, 12, 20, -22, true, "a wide one")]
-    [InlineData(0, 12, 20, 22.1f, false, "beside even that")]
-    public void Melee_reach_is_the_same_to_the_left_and_to_the_right(float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
+    [InlineData(5, 0, 20, 0, false, "a short reach")]
+    [InlineData(0, 12, 20, -22, true, "a wide reach")]
+    [InlineData(0, 12, 20, 22.1f, false, "too far aside even for a wide reach")]
+    public void Melee_reach_is_the_same_to_the_left_and_to_the_right(
+        float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
     {
         Begin();
         foreach (var type in (CreatureType[])[CreatureType.h_naked, CreatureType.z_naked])
         {
-            var unit = Stand(type, 0);
-            (unit.Targeter.MeleeZoneX, unit.Targeter.MeleeZoneZ) = (zoneX, zoneZ);
-            var other = Stand(CreatureType.z_cop, ahead * unit.MoveDirectionX, GameController.RoadMiddleZ + aside);
+            var unit = PutAt(type, 0);
+            unit.Targeter.MeleeZoneX = zoneX;
+            unit.Targeter.MeleeZoneZ = zoneZ;
+            var other = PutAt(CreatureType.z_cop, ahead * unit.MoveDirectionX, GameController.RoadMiddleZ + aside);
             Assert.True(isReached == unit.Targeter.IsTargetInMeleeZone(other, 0), why);
         }
     }
 
     [Theory]
-    [InlineData(25, 15, -1, false, 0, "of equals the earlier one, though he is farther")]
-    [InlineData(25, 15, 1, false, 1, "his own before an equal")]
-    [InlineData(35, 15, 0, false, 1, "who isn't struck yet has to come nearer")]
-    [InlineData(35, 15, 0, true, 0, "whom he strikes needn't")]
-    [InlineData(15, 35, 0, true, 0, "nor does a newcomer take him away")]
+    [InlineData(25, 15, -1, false, 0, "of two equal ones the first, though he is farther")]
+    [InlineData(25, 15, 1, false, 1, "the current target before an equal one")]
+    [InlineData(35, 15, 0, false, 1, "only the second has come near enough for a first blow")]
+    [InlineData(35, 15, 0, true, 0, "the enemy that the unit strikes already needn't be as near")]
+    [InlineData(15, 35, 0, true, 0, "a newcomer doesn't replace the enemy that the unit strikes already")]
     [InlineData(35, 35, -1, false, -1, "nobody is near enough")]
-    public void A_unit_strikes_the_right_one_of_two_enemies_within_reach(float firstX, float secondX, int active, bool isAttacking, int chosen, string why)
+    public void A_unit_strikes_the_right_one_of_two_enemies_within_reach(
+        float firstX, float secondX, int active, bool isAttacking, int chosen, string why)
     {
         const float extraMoveX = 8;
         Begin();
         foreach (var (type, enemy) in new[] { (CreatureType.h_naked, CreatureType.z_cop), (CreatureType.z_cop, CreatureType.h_naked) })
         {
-            var unit = Stand(type, 0);
-            CommonUnitBehaviour[] others = [Stand(enemy, firstX * unit.MoveDirectionX), Stand(enemy, secondX * unit.MoveDirectionX)];
+            var unit = PutAt(type, 0);
+            CommonUnitBehaviour[] others = [PutAt(enemy, firstX * unit.MoveDirectionX), PutAt(enemy, secondX * unit.MoveDirectionX)];
             unit.IsAttackingMeleeTarget = isAttacking;
             Assert.True(
                 others.ElementAtOrDefault(chosen) == unit.Targeter.GetMeleeTarget(others.ElementAtOrDefault(active), extraMoveX), why);
@@ -77,18 +81,19 @@ public sealed class BehaviourTargetingTests : BattleTest
     }
 
     [Theory]
-    [InlineData(CreatureType.h_naked, 100, 70, 100, 22, false, 0, "of equals the earlier one")]
+    [InlineData(CreatureType.h_naked, 100, 70, 100, 22, false, 0, "of two equally near ones the first")]
     [InlineData(CreatureType.h_naked, 100, 70, 100, 23, false, 1, "the nearer one")]
-    [InlineData(CreatureType.h_naked, -20, 46, 300, 46, false, 1, "nobody behind him, and anybody rather than the barricade")]
+    [InlineData(CreatureType.h_naked, -20, 46, 300, 46, false, 1, "nobody behind the unit, and anybody rather than the barricade")]
     [InlineData(CreatureType.h_naked, 50, 64, 100, 63, true, 1, "nobody in the way of the bus")]
     [InlineData(CreatureType.h_naked, -20, 46, 0, 10, false, -1, "the barricade if there is nobody")]
     [InlineData(CreatureType.h_welder, 50, 46, 100, 46, false, 0, "a base comes last even for one who prefers it")]
-    public void A_unit_walks_to_the_right_one_of_two_enemies_ahead(CreatureType type, float x, float z, float secondX, float secondZ, bool madeRoom, int chosen, string why)
+    public void A_unit_walks_to_the_right_one_of_two_enemies_ahead(
+        CreatureType type, float x, float z, float secondX, float secondZ, bool hasMadeRoomForBus, int chosen, string why)
     {
         Begin();
-        var man = Stand(type, 0);
-        ICommonBehaviour[] others = [Stand(CreatureType.z_naked, x, z), Stand(CreatureType.z_naked, secondX, secondZ)];
-        Assert.True((others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase) == man.Targeter.FindDistantTarget(madeRoom), why);
+        var person = PutAt(type, 0);
+        ICommonBehaviour[] others = [PutAt(CreatureType.z_naked, x, z), PutAt(CreatureType.z_naked, secondX, secondZ)];
+        Assert.True((others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase) == person.Targeter.FindDistantTarget(hasMadeRoomForBus), why);
     }
 
     [Fact]
@@ -98,17 +103,17 @@ public sealed class BehaviourTargetingTests : BattleTest
         // The bus drives up first.
         Seconds(10);
         float bus = Battle.HumanBase.Right;
-        var zombie = Stand(CreatureType.z_naked, bus + 25);
-        Stand(CreatureType.h_naked, bus + 10);
+        var zombie = PutAt(CreatureType.z_naked, bus + 25);
+        PutAt(CreatureType.h_naked, bus + 10);
         Assert.Equal(Battle.HumanBase, zombie.Targeter.GetMeleeTarget(null, 0));
 
         float barricade = Battle.ZombieBase.Left;
-        var man = Stand(CreatureType.h_naked, barricade - 20);
-        Assert.Equal(Battle.ZombieBase, man.Targeter.GetMeleeTarget(null, 0));
-        var first = Stand(CreatureType.z_naked, barricade - 5);
-        var second = Stand(CreatureType.z_naked, barricade - 10);
-        Assert.Equal(first, man.Targeter.GetMeleeTarget(null, 0));
-        Assert.Equal(second, man.Targeter.GetMeleeTarget(second, 0));
+        var person = PutAt(CreatureType.h_naked, barricade - 20);
+        Assert.Equal(Battle.ZombieBase, person.Targeter.GetMeleeTarget(null, 0));
+        var first = PutAt(CreatureType.z_naked, barricade - 5);
+        var second = PutAt(CreatureType.z_naked, barricade - 10);
+        Assert.Equal(first, person.Targeter.GetMeleeTarget(null, 0));
+        Assert.Equal(second, person.Targeter.GetMeleeTarget(second, 0));
     }
 
     [Theory]
@@ -118,9 +123,9 @@ public sealed class BehaviourTargetingTests : BattleTest
     public void A_shooter_changes_its_target_only_for_a_much_nearer_one(float distance, bool changes)
     {
         Begin();
-        var shooter = Stand(CreatureType.h_cop, 0);
-        var current = Stand(CreatureType.z_naked, 40 + Width / 2);
-        var other = Stand(CreatureType.z_naked, distance + Width / 2);
+        var shooter = PutAt(CreatureType.h_cop, 0);
+        var current = PutAt(CreatureType.z_naked, 40 + Width / 2);
+        var other = PutAt(CreatureType.z_naked, distance + Width / 2);
 
         var chosen = shooter.Targeter.FindBestDistTargetForRangedHumanAttacker(current, static _ => true);
         Assert.Equal(changes ? other : current, chosen);
@@ -138,12 +143,12 @@ public sealed class BehaviourTargetingTests : BattleTest
         Begin();
         foreach (var type in (CreatureType[])[CreatureType.h_cop, CreatureType.z_naked])
         {
-            var shooter = Stand(type, 0);
+            var shooter = PutAt(type, 0);
             var cone = new UnitShootingUtils();
             cone.Init(shooter.Targeter, () => shooter.XZ, 120, shootAngle: 20);
             foreach (int side in (int[])[1, -1])
             {
-                var target = Stand(CreatureType.z_naked, x * shooter.MoveDirectionX, GameController.RoadMiddleZ + z * side);
+                var target = PutAt(CreatureType.z_naked, x * shooter.MoveDirectionX, GameController.RoadMiddleZ + z * side);
                 Assert.True(isGood == cone.IsGoodShootAngle(target), where);
             }
         }
@@ -154,8 +159,8 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(100, 20, 30, 0, 100, 20)]
     [InlineData(10, 80, 30, 30, 0, 80)]
     [InlineData(0, 0, 30, 30, 0, 0)]
-    public void Two_units_that_walk_towards_each_other_meet_half_way(float x,
-        float z, float speed, float targetSpeed, float meetingX, float meetingZ)
+    public void Two_units_that_walk_towards_each_other_meet_half_way(
+        float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)
     {
         var meeting = UnitMover.FindMeetingPoint(Vector2.Zero, new Vector2(x, z), speed, targetSpeed, 1);
         Assert.Equal(new Vector2(meetingX, meetingZ), meeting);

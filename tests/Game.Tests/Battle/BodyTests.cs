@@ -2,7 +2,7 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What is seen on bodies.</summary>
+/// <summary>What shows on the bodies of units: rage and fear, marks, tints, and fire.</summary>
 public sealed class BodyTests : WatchedBattleTest
 {
     static string[] MarksOf(CommonUnitBehaviour unit) => [.. unit.Object.GetInChildren<BodyMark>().Select(it => it.Object.Name).Order()];
@@ -41,7 +41,8 @@ public sealed class BodyTests : WatchedBattleTest
         Assert.True(sign.Object.Active);
         AttackManager.DoAttack(null, unit, 1, DamageType.Melee, 1);
         Steps(1);
-        Assert.Equal((true, false), (unit.Exists(), sign.Object.Active));
+        Assert.True(unit.Exists());
+        Assert.False(sign.Object.Active);
     }
 
     [Fact]
@@ -114,7 +115,7 @@ public sealed class BodyTests : WatchedBattleTest
     {
         BattleEffects.IsShown = isShown;
         Begin();
-        AttackManager.DoAttack(null, Put(CreatureType.h_naked, 100), 99_999, DamageType.Melee, 1);
+        Kill(Put(CreatureType.h_naked, 100));
         Seconds(2);
         var victim = Put(CreatureType.z_naked, 110);
         var cause =

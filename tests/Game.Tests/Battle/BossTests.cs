@@ -10,7 +10,7 @@ public sealed class BossTests : BattleTest
 
     static void Hit(ICommonBehaviour target, int damage) => AttackManager.DoAttack(null, target, damage, DamageType.Melee, 1);
 
-    /// <summary>A unit that stays where it is put.</summary>
+    /// <summary>Puts down a unit that never moves.</summary>
     static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
@@ -44,7 +44,9 @@ public sealed class BossTests : BattleTest
     {
         Begin();
         var boss = (BossBehaviour)Put(z_boss, 150);
-        var (twin, zombie, person) = (PutStill(z_boss, 200), PutStill(z_yellow, 220), PutStill(h_builder, -20));
+        var twin = PutStill(z_boss, 200);
+        var zombie = PutStill(z_yellow, 220);
+        var person = PutStill(h_builder, -20);
         int[] before = [HealthOf(boss), HealthOf(twin), HealthOf(zombie), HealthOf(person), Battle.ZombieBase.HealthPoints.Current];
         Hit(boss, 50);
         Assert.Equal(before[0], HealthOf(boss));
@@ -147,23 +149,24 @@ public sealed class BossTests : BattleTest
         Begin();
         Battle.BillReferenceManager.RegisterNewBill(new BillReference());
         var person = PutStill(h_builder, -150);
-        var digger = Put(z_necromancer, -120, level: 2);
+        var necromancer = Put(z_necromancer, -120, level: 2);
         List<int> levels = [];
         Battle.ZombieSpawner.UnitSpawned += unit =>
         {
             Assert.Equal(z_blackSkeleton, unit.CreatureType);
-            Assert.InRange(unit.XZ.X - digger.XZ.X, -35, 35);
+            Assert.InRange(unit.XZ.X - necromancer.XZ.X, -35, 35);
             levels.Add(unit.SpawnInfo.Options.Level);
             unit.Destroy();
         };
 
-        Until(() => digger.IsEnemyBaseReached && levels.Count > 0 && !digger.BattleUnit.IsPlayingClip(digger.ClipSpecial), 60);
+        bool HasFinishedRaising() => levels.Count > 0 && !necromancer.BattleUnit.IsPlayingClip(necromancer.ClipSpecial);
+        Until(() => necromancer.IsEnemyBaseReached && HasFinishedRaising(), 60);
 
         Assert.Equal(0, levels.Count % 3);
         Assert.All(levels, static it => Assert.Equal(2, it));
         Assert.True(person.Creature.HealthPoints.IsMax);
         Seconds(20);
-        Assert.True(digger.XZ.X > Battle.HumanBase.Right - 30);
+        Assert.True(necromancer.XZ.X > Battle.HumanBase.Right - 30);
     }
 
     [Fact]
@@ -171,9 +174,9 @@ public sealed class BossTests : BattleTest
     {
         Begin();
         var person = PutStill(h_builder, 60, z: 10);
-        var wisp = Put(z_sphere, 180, z: 80);
+        var sphere = Put(z_sphere, 180, z: 80);
 
-        Until(() => wisp.IsDead, 5);
+        Until(() => sphere.IsDead, 5);
 
         Assert.True(person.IsDead);
         Assert.Equal(1, Count(SphereBehaviour.ConvertingPreyTo));
@@ -185,13 +188,13 @@ public sealed class BossTests : BattleTest
     public void A_sphere_without_a_target_strikes_the_bus_once()
     {
         Begin();
-        var wisp = Put(z_sphere, -120);
+        var sphere = Put(z_sphere, -120);
         int hits = 0;
         Battle.HumanBase.HealthPoints.Changed += () => hits++;
 
         Seconds(3);
 
-        Assert.True(wisp.IsDead);
+        Assert.True(sphere.IsDead);
         Assert.Equal(1, hits);
     }
 }

@@ -52,9 +52,10 @@ public sealed class BuffTests : BottomRowTest
         stock.AddBuffToStorage(EnhancedTeam, 1);
         BeginWithCards();
         var row = Hud.BuffPanel.BuffsViewer;
-        var (talk, tea) = (MiddleOf(row.Buttons[0]), MiddleOf(row.Buttons[1]));
-        Tap(tea);
-        Tap(talk);
+        var teamBuff = MiddleOf(row.Buttons[0]);
+        var energyDrink = MiddleOf(row.Buttons[1]);
+        Tap(energyDrink);
+        Tap(teamBuff);
         Assert.Equal((0, 1), (stock.GetBuffCount(EnergyDrink), stock.GetBuffCount(EnhancedTeam)));
         Seconds(29);
         Assert.True(Battle.CooldownManager.IsBuffActive);
@@ -74,7 +75,7 @@ public sealed class BuffTests : BottomRowTest
         var badge = Assert.Single(Hud.SynergyBar.Icons);
         Seconds(0.5f);
         Assert.Equal(0, badge.Brightness);
-        Tap(MiddleOf(CardOf(Swimmer)));
+        Tap(MiddleOf(CardOf(OwnedUnit)));
         Seconds(0.5f);
         Assert.Equal(1, badge.Brightness);
     }

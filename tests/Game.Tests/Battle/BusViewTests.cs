@@ -42,7 +42,8 @@ public sealed class BusViewTests : BattleTest
     public void New_wheels_on_a_rocking_bus_leave_its_body_where_it_was()
     {
         var bus = Build();
-        var (front, at) = (bus.Skin.LayerFront.Object, bus.Skin.LayerFront.Object.WorldPosition);
+        var front = bus.Skin.LayerFront.Object;
+        var at = bus.Skin.LayerFront.Object.WorldPosition;
         bus.StartSmokeRolling();
         Steps(15);
         Assert.NotEqual(at, front.WorldPosition);
@@ -57,8 +58,10 @@ public sealed class BusViewTests : BattleTest
     {
         var bus = Build();
         var body = bus.Skin.LayerEffects!;
-        var (front, wheels) = (bus.Skin.LayerFront.Object, bus.Wheels!.Object);
-        var (frontAt, wheelsAt) = (front.WorldPosition, wheels.WorldPosition);
+        var front = bus.Skin.LayerFront.Object;
+        var wheels = bus.Wheels!.Object;
+        var frontAt = front.WorldPosition;
+        var wheelsAt = wheels.WorldPosition;
         body.StartRolling(Tween.Endless);
         Steps(15);
         Assert.Equal(frontAt.Y + 1, front.WorldPosition.Y, 0.1f);

@@ -52,7 +52,7 @@ public sealed class CarsTests : BattleTest
     public void The_minigun_comes_out_even_if_the_gunner_has_not_begun_to_shoot()
     {
         Begin();
-        // Without any aggression the gunner would never begin to shoot.
+        // without any aggression the gunner never begins to shoot
         Bus.Bill!.Creature.Aggression = 0;
         Put(CreatureType.z_naked, -120);
         Seconds(3);
@@ -66,26 +66,24 @@ public sealed class CarsTests : BattleTest
     public void A_barricade_takes_no_damage_after_the_battle_and_a_destroyed_one_disappears()
     {
         Begin();
-        var (lasting, falling) = (Build(), Build());
-        Strike(falling);
+        var lasting = AddBarricade();
+        var falling = AddBarricade();
+        DestroyBase(falling);
         Seconds(2.4f);
         Assert.True(falling.Exists());
         Seconds(0.4f);
         Assert.False(falling.Exists() || falling.ParticleContainer.Exists());
-        Strike(Bus.BusBehaviour);
-        Strike(lasting);
+        DestroyBase(Bus.BusBehaviour);
+        DestroyBase(lasting);
         Assert.True(lasting.HealthPoints.IsMax);
 
-        static BarricadeBehaviour Build()
+        static BarricadeBehaviour AddBarricade()
         {
             var it = new SceneObject("barricade", Battle.Object) { Position = GameController.BarricadePosition }.Add<BarricadeBehaviour>();
             it.ZombieSpawner.InitZombieSpawner(new() { Team = UnitTeam.Right, UnitUpgradesProvider = CreatureUpgradesProvider.Zombie });
             it.InitBarricade(100, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
             return it;
         }
-
-        static void Strike(CommonBaseBehaviour it) =>
-            AttackManager.DoAttack(Battle.ZombieBase, it, 9999, DamageType.Melee, 1, static o => o.DamagePastShield = true);
     }
 
     [Theory]

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Speed, pauses, water, cards, and the end.</summary>
+/// <summary>Speed and pauses of a battle, its water, cards and final wave.</summary>
 public sealed class ControlTests : BattleTest
 {
     static WaterManager Water => Battle.LeftTeam.WaterManager;
@@ -25,15 +25,15 @@ public sealed class ControlTests : BattleTest
     {
         Begin();
         Water.Water.Resource = 10;
-        float second = 10f / BattleParams.Instance.WaterGainSpeedPer10Seconds;
-        Seconds(5.1f * second);
+        float secondsPerWater = 10f / BattleParams.Instance.WaterGainSpeedPer10Seconds;
+        Seconds(5.1f * secondsPerWater);
         Assert.Equal(15, Water.Water.Resource);
-        Seconds(0.5f * second);
+        Seconds(0.5f * secondsPerWater);
         Water.SetActive(false);
-        Seconds(10 * second);
+        Seconds(10 * secondsPerWater);
         Assert.Equal(15, Water.Water.Resource);
         Water.SetActive(true);
-        Seconds(0.5f * second);
+        Seconds(0.5f * secondsPerWater);
         Assert.Equal(16, Water.Water.Resource);
         Water.Water.Resource = 500;
         Assert.Equal(WaterManager.MaxWater, Water.Water.Resource);
@@ -43,46 +43,46 @@ public sealed class ControlTests : BattleTest
     public void A_card_costs_water_and_has_a_cooldown_which_a_boost_shortens()
     {
         Begin();
-        var desk = Battle.HireDesk;
+        var hireDesk = Battle.HireDesk;
         var cooldowns = Battle.CooldownManager;
         cooldowns.ForceCooldownEnd(CreatureType.h_naked);
-        Water.Water.Resource = desk.GetCost(CreatureType.h_naked).Amount * 2 - 1;
-        Assert.True(desk.Hire(CreatureType.h_naked));
+        Water.Water.Resource = hireDesk.GetCost(CreatureType.h_naked).Amount * 2 - 1;
+        Assert.True(hireDesk.Hire(CreatureType.h_naked));
         cooldowns.ForceCooldownEnd(CreatureType.h_naked);
-        Assert.False(desk.Hire(CreatureType.h_naked));
+        Assert.False(hireDesk.Hire(CreatureType.h_naked));
 
         Water.Water.Resource = 100;
-        Assert.True(desk.Hire(CreatureType.h_naked));
-        Assert.False(desk.CanBuy(CreatureType.h_naked));
-        float rest = (float)UnitsManager.TemplateOf(CreatureType.h_naked).Cooldown.TotalSeconds;
-        Seconds(0.4f * rest);
+        Assert.True(hireDesk.Hire(CreatureType.h_naked));
+        Assert.False(hireDesk.CanBuy(CreatureType.h_naked));
+        float cooldown = (float)UnitsManager.TemplateOf(CreatureType.h_naked).Cooldown.TotalSeconds;
+        Seconds(0.4f * cooldown);
         cooldowns.ApplyCooldownMult(this, 0.5f);
         Assert.Equal(0.4f, cooldowns.GetCooldownRatio(CreatureType.h_naked), 0.01f);
-        Seconds(0.32f * rest);
-        Assert.True(desk.CanBuy(CreatureType.h_naked));
+        Seconds(0.32f * cooldown);
+        Assert.True(hireDesk.CanBuy(CreatureType.h_naked));
 
-        // What the card shows and the desk sells is the same, also while developers have no rests.
+        // The card and the hire desk agree, also while a developer has switched cooldowns off.
         cooldowns.UpdateLastCallTime(CreatureType.h_naked);
         cooldowns.CooldownsEnabled = false;
-        Assert.True(desk.CanBuy(CreatureType.h_naked));
-        Assert.Equal((true, 0),
-            (cooldowns.GetCooldownInfo(CreatureType.h_naked).IsCooldownOver, cooldowns.GetCooldownInfo(CreatureType.h_naked).SecondsLeft));
+        Assert.True(hireDesk.CanBuy(CreatureType.h_naked));
+        Assert.True(cooldowns.GetCooldownInfo(CreatureType.h_naked).IsCooldownOver);
+        Assert.Equal(0, cooldowns.GetCooldownInfo(CreatureType.h_naked).SecondsLeft);
     }
 
     [Fact]
     public void The_final_wave_comes_once_after_the_missions_time_and_nobody_comes_after_it()
     {
         Begin(main: "50 z_cop", final: "2 3z_naked");
-        int came = 0;
+        int spawned = 0;
         Battle.RightTeam.Spawner.UnitSpawned += unit =>
         {
-            came++;
+            spawned++;
             unit.Destroy();
         };
         Seconds(179);
-        Assert.Equal(3, came);
+        Assert.Equal(3, spawned);
         Seconds(60);
-        Assert.Equal(6, came);
+        Assert.Equal(6, spawned);
         Assert.True(Battle.RightTeam.Spawner.IsStopped);
     }
 
@@ -94,9 +94,9 @@ public sealed class ControlTests : BattleTest
         {
             Frames(1);
             for (int pass = 0; pass < 1001; pass++)
-                checker.CheckTimelessWhile(static () => "the constable");
+                checker.CheckTimelessWhile(static () => "the shooter's loop");
         }
-        var error = Assert.Throws<InvalidOperationException>(() => checker.CheckTimelessWhile(static () => "the constable"));
-        Assert.EndsWith("the constable", error.Message);
+        var error = Assert.Throws<InvalidOperationException>(() => checker.CheckTimelessWhile(static () => "the shooter's loop"));
+        Assert.EndsWith("the shooter's loop", error.Message);
     }
 }

@@ -2,12 +2,12 @@ namespace Skelmoor.Tests;
 
 public sealed class CountdownTests : WatchedBattleTest
 {
-    Camera eye = null!;
+    Camera camera = null!;
     SceneObject canvas = null!;
 
     public CountdownTests() => LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
 
-    /// <summary>The last wave, if there is one, comes after 184 seconds.</summary>
+    /// <summary>Begins a battle with a canvas. Its final wave, if there is one, comes after 184 seconds.</summary>
     void BeginWithCanvas(string final = "")
     {
         Begin(final: final);
@@ -16,9 +16,9 @@ public sealed class CountdownTests : WatchedBattleTest
 
     void AddCanvas()
     {
-        eye = new SceneObject("eye").Add<Camera>();
+        camera = new SceneObject("camera").Add<Camera>();
         canvas = new SceneObject("hud");
-        canvas.Add(new Canvas { Camera = eye });
+        canvas.Add(new Canvas { Camera = camera });
     }
 
     static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 100_000, DamageType.Melee, 1);
@@ -29,22 +29,22 @@ public sealed class CountdownTests : WatchedBattleTest
     public void The_last_fifth_before_the_final_wave_is_counted_down_and_its_effects_come_with_the_wave(int stepsPerFrame)
     {
         BeginWithCanvas("4 z_dog");
-        var timer = FinalWaveUI.Add(canvas, eye);
-        var blind = timer.Blind;
-        int staged = 0, setOut = 0;
-        Battle.UnitRegister.RightUnitAdded += unit => setOut = unit.CreatureType == CreatureType.z_dog ? Battle.Tick : setOut;
-        Battle.FixedStepEvent += () => staged = Battle.WasFinalWave ? staged : Battle.Tick;
+        var timer = FinalWaveUI.Add(canvas, camera);
+        var banner = timer.Blind;
+        int effectsTick = 0, waveTick = 0;
+        Battle.UnitRegister.RightUnitAdded += unit => waveTick = unit.CreatureType == CreatureType.z_dog ? Battle.Tick : waveTick;
+        Battle.FixedStepEvent += () => effectsTick = Battle.WasFinalWave ? effectsTick : Battle.Tick;
 
         Seconds(92);
         Assert.Equal((1, 0.5f), (timer.ApproachGroup.Opacity, MathF.Round(timer.Approach.Value, 2)));
         Seconds(55.9f);
-        Assert.Equal(0, blind.Group.Opacity);
+        Assert.Equal(0, banner.Group.Opacity);
         Seconds(0.6f);
-        Assert.Equal((1, "00:36", 0), (blind.Group.Opacity, blind.Time, timer.ApproachGroup.Opacity));
+        Assert.Equal((1, "00:36", 0), (banner.Group.Opacity, banner.Time, timer.ApproachGroup.Opacity));
         Frames(37 * 60 / stepsPerFrame, stepsPerFrame);
 
-        Assert.InRange(staged, setOut - 1, setOut + 1);
-        Assert.Equal((0, 1), (blind.Group.Opacity, eye.OverlayIntensity));
+        Assert.InRange(effectsTick, waveTick - 1, waveTick + 1);
+        Assert.Equal((0, 1), (banner.Group.Opacity, camera.OverlayIntensity));
         Assert.Equal(10, Effects.EffectsParent.GetInChildren<Crow>().Count);
     }
 
@@ -54,13 +54,15 @@ public sealed class CountdownTests : WatchedBattleTest
     public void No_countdown_shows_without_a_final_wave_or_after_a_win(string final, bool wins)
     {
         BeginWithCanvas(final);
-        var timer = FinalWaveUI.Add(canvas, eye);
-        var blind = timer.Blind;
+        var timer = FinalWaveUI.Add(canvas, camera);
+        var banner = timer.Blind;
         Seconds(183);
         if (wins)
             Win();
         Seconds(2);
-        Assert.Equal((0, 0, false), (blind.Group.Opacity, timer.ApproachGroup.Opacity, Battle.WasFinalWave));
+        Assert.Equal(0, banner.Group.Opacity);
+        Assert.Equal(0, timer.ApproachGroup.Opacity);
+        Assert.False(Battle.WasFinalWave);
     }
 
     [Fact]
@@ -70,7 +72,7 @@ public sealed class CountdownTests : WatchedBattleTest
         GameController.Settings.Deck = [CreatureType.h_naked];
         BeginAsSet();
         AddCanvas();
-        Assert.False(FinalWaveUI.Add(canvas, eye).Object.Active);
+        Assert.False(FinalWaveUI.Add(canvas, camera).Object.Active);
     }
 
     [Fact]
@@ -82,7 +84,8 @@ public sealed class CountdownTests : WatchedBattleTest
         strike.ShowTimer(TimeSpan.FromSeconds(1));
         strike.ShowTimer(TimeSpan.FromSeconds(4));
         Seconds(1.5f);
-        Assert.Equal((true, "2s"), (strike.Object.Active, strike.Blind.Time));
+        Assert.True(strike.Object.Active);
+        Assert.Equal("2s", strike.Blind.Time);
         Seconds(2.6f);
         Assert.False(strike.Object.Active);
 

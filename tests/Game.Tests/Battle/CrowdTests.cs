@@ -3,7 +3,7 @@ using static Skelmoor.UnitReplics;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What makes a crowded road readable.</summary>
+/// <summary>How a crowd of units is drawn and speaks, so that the player can tell them apart.</summary>
 public sealed class CrowdTests : WatchedBattleTest
 {
     [Fact]
@@ -44,7 +44,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdRelief>();
-        var friend = Put(h_naked, 100, z: 10);
+        var person = Put(h_naked, 100, z: 10);
         CommonUnitBehaviour[] enemies = [Put(z_naked, 100, z: 20), Put(z_naked, 102, z: 40), Put(z_naked, 104, z: 60)];
         var alone = Put(h_naked, -100);
         foreach (var enemy in enemies)
@@ -52,11 +52,11 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Steps(1);
 
-        Assert.Equal([true, false], new[] { friend, alone }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
+        Assert.Equal([true, false], new[] { person, alone }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
         Assert.Equal([false, true, true], enemies.Select(static it => it.BattleUnit.Shield!.IsHidden));
-        AttackManager.DoAttack(null, friend, 999, DamageType.Melee, -1);
+        Kill(person);
         Steps(2);
-        Assert.Equal(0, friend.BattleUnit.Sprite.Edge.A);
+        Assert.Equal(0, person.BattleUnit.Sprite.Edge.A);
     }
 
     [Fact]
@@ -64,9 +64,11 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdRelief>();
-        var (dying, unhurt) = (Put(h_naked, 100, z: 10), Put(h_naked, 102, z: 14));
+        var dying = Put(h_naked, 100, z: 10);
+        var unhurt = Put(h_naked, 102, z: 14);
         Put(z_naked, 102, z: 20);
-        var (boss, farthest) = (Put(z_boss, 104, z: 50), Put(z_naked, 104, z: 52));
+        var boss = Put(z_boss, 104, z: 50);
+        var farthest = Put(z_naked, 104, z: 52);
         dying.Creature.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, true);
 
         Steps(10);
@@ -138,7 +140,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         var fallen = Put(h_naked, 0, z: 0);
-        AttackManager.DoAttack(null, fallen, 999, DamageType.Melee, -1);
+        Kill(fallen);
         Seconds(3);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         var body = Assert.Single(corpse.Object.GetInChildren<FigureRenderer>());
@@ -146,8 +148,11 @@ public sealed class CrowdTests : WatchedBattleTest
         Assert.True(body.Object.WorldDepth > GameController.RoadMaxZ);
 
         float lastPaleness = 1;
-        for (; corpse.Exists(); Steps(1))
+        while (corpse.Exists())
+        {
             lastPaleness = body.Material.GreyAmount;
+            Steps(1);
+        }
 
         Assert.Equal(0, lastPaleness);
     }
@@ -158,12 +163,12 @@ public sealed class CrowdTests : WatchedBattleTest
     public void Units_of_the_first_kind_all_look_different_unless_they_wear_a_bought_skin()
     {
         Begin();
-        var swimmers = Enumerable.Range(0, 5).Select(static i => Put(h_naked, 20 * i)).ToList();
-        var dressed = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_naked, 0, 0, level: 0) { Skin = 1 })!;
+        var units = Enumerable.Range(0, 5).Select(static i => Put(h_naked, 20 * i)).ToList();
+        var unitWithSkin = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_naked, 0, 0, level: 0) { Skin = 1 })!;
 
-        Assert.Equal(5, swimmers.Select(FigureOf).Distinct().Count());
-        Assert.All(swimmers, static it => Assert.Equal(0, it.SpawnInfo.Options.Skin));
-        Assert.Equal("h_naked#1", FigureOf(dressed));
+        Assert.Equal(5, units.Select(FigureOf).Distinct().Count());
+        Assert.All(units, static it => Assert.Equal(0, it.SpawnInfo.Options.Skin));
+        Assert.Equal("h_naked#1", FigureOf(unitWithSkin));
     }
 
     [Fact]
@@ -188,7 +193,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         var person = Put(h_naked, -120);
         person.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
-        AttackManager.DoAttack(person, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+        DestroyBase(Battle.ZombieBase);
         Assert.True(person.BattleUnit.FearAnimationPlace!.Active);
 
         Until(() => person.BattleUnit.Sprite.Opening != Area.Everywhere);
@@ -210,7 +215,8 @@ public sealed class CrowdTests : WatchedBattleTest
     public void When_two_speech_balloons_meet_the_less_important_one_closes()
     {
         Begin();
-        var (chatter, captain) = (Put(h_naked, -40), Put(h_naked, 100));
+        var chatter = Put(h_naked, -40);
+        var captain = Put(h_naked, 100);
         var spared = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
         var kept = FxBalloon.Spawn(captain, "Halt!", ReplicType.BanditYouShellNotPass)!;
         Steps(1);
@@ -219,7 +225,8 @@ public sealed class CrowdTests : WatchedBattleTest
         chatter.XZ = captain.XZ;
         Steps(2);
 
-        Assert.Equal((true, false), (spared.BalloonHidden, kept.BalloonHidden));
+        Assert.True(spared.BalloonHidden);
+        Assert.False(kept.BalloonHidden);
     }
 
     [Fact]
@@ -227,7 +234,8 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
-        var (chatter, other) = (Put(h_naked, -40, z: 0), Put(h_naked, 100, z: 80));
+        var chatter = Put(h_naked, -40, z: 0);
+        var other = Put(h_naked, 100, z: 80);
         var balloon = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
         Steps(2);
         Assert.False(balloon.BalloonHidden);

@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own missions that open or end with a scene.</summary>
+/// <summary>The game's own missions that begin or end with a cutscene.</summary>
 public sealed class CutsceneTests : WatchedBattleTest
 {
     const int FirstMission = 1, FirstBossMission = 210, LastMission = 808;
@@ -21,13 +21,14 @@ public sealed class CutsceneTests : WatchedBattleTest
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();
         new SceneObject("events").Add<TwoFingerInputModule>();
-        var eye = new SceneObject("eye") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add<Camera>();
-        BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = eye }), eye);
+        var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add<Camera>();
+        BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = camera }), camera);
         Steps(1);
     }
 
-
     static CutsceneManager.CutsceneId Id(string name) => new(name);
+
+    static void KillAllEnemies() => Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
 
     [Fact]
     public void Every_cutscene_that_a_mission_or_a_set_names_has_a_script()
@@ -135,7 +136,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     {
         BeginMission(LastMission);
         Seconds(8);
-        Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
+        KillAllEnemies();
         Until(static () => Hud.Stripes.Active, 20);
         Seconds(second);
         Press(Key.Escape);
@@ -144,21 +145,19 @@ public sealed class CutsceneTests : WatchedBattleTest
         Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), 1);
     }
 
-    static void Kill(CommonUnitBehaviour enemy) => AttackManager.DoAttack(null, enemy, 999_999, DamageType.Melee, -1);
-
     [Fact]
     public void After_the_last_boss_the_driver_speaks_and_the_whirlpool_fades()
     {
         BeginMission(LastMission);
         Seconds(8);
-        var land = Battle.Object.Add<BattleStage>().Background.Object;
+        var scenery = Battle.Object.Add<BattleStage>().Background.Object;
         bool hasSpoken = false;
         ((BattleBus)Battle.BattleBus).DriverMoveFromBus.DriverActionsCompleted += () => hasSpoken = true;
 
-        Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
+        KillAllEnemies();
 
         Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), 40);
         Assert.True(hasSpoken);
-        Assert.Contains(land.GetInChildren<MovingScenery>(), static it => it.Tint.A == 0);
+        Assert.Contains(scenery.GetInChildren<MovingScenery>(), static it => it.Tint.A == 0);
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Waves as people write them.</summary>
+/// <summary>The text form in which the tables hold waves.</summary>
 public sealed class DeckTextTests
 {
     [Theory]

@@ -12,25 +12,26 @@ public sealed class EventBattleTests : BattleTest
         return (T)Battle.BattleMode;
     }
 
-    static void Kill(ICommonBehaviour victim) =>
+    /// <summary>Kills a unit or destroys a base, as the bus would.</summary>
+    static void KillByBus(ICommonBehaviour victim) =>
         AttackManager.DoAttack(Battle.HumanBase, victim, 999_999, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 
     [Fact]
     public void In_CornFarm_a_new_barricade_replaces_each_destroyed_one_and_only_bandits_count()
     {
-        var camp = BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
+        var cornFarm = BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
         var bandit = Put(b_naked, 100);
-        Kill(Put(z_naked, 100));
+        KillByBus(Put(z_naked, 100));
         var gunner = Battle.Object.GetInChildren<EventBillBehaviour>().Single();
         for (int level = 1; level < 15; level++)
         {
             Assert.Equal(WeeklyEventManager.Instance.Config.CornFarm.GetLevel(level).BarricadeHP, Battle.ZombieBase.HealthPoints.Max);
-            Kill(Battle.ZombieBase);
+            KillByBus(Battle.ZombieBase);
             Seconds(0.5f);
         }
-        Kill(bandit);
+        KillByBus(bandit);
         Seconds(3);
-        Assert.Equal((15, 1), (camp.CurrentBarricadeLevel, camp.ScoreInCurrentBattle));
+        Assert.Equal((15, 1), (cornFarm.CurrentBarricadeLevel, cornFarm.ScoreInCurrentBattle));
         Assert.Same(gunner, Battle.Object.GetInChildren<EventBillBehaviour>().Single());
         Until(static () => Battle.IsOver, 310);
     }
@@ -38,40 +39,48 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void Halloween_goes_from_wave_to_wave_and_pays_no_more_pumpkins_than_the_daily_cap()
     {
-        var night = BeginNight(h_naked);
+        var halloween = BeginHalloween(h_naked);
         for (int wave = 0; wave < 24; wave++)
         {
-            Until(() => night.Waves.IsInStrategyMode);
-            Assert.Equal(wave, night.Waves.CurrentWave);
+            Until(() => halloween.Waves.IsInStrategyMode);
+            Assert.Equal(wave, halloween.Waves.CurrentWave);
             if (wave == 0)
-                night.Overlay.Cells.Put(night.Waves.Buttons[0], night.Waves.Cells.Cells[0]);
-            night.Waves.StartBattle();
+                Place(halloween, h_naked, 0);
+            halloween.Waves.StartBattle();
             Until(() =>
             {
-                Array.ForEach([.. Battle.RightTeam.TeamUnits], Kill);
+                Array.ForEach([.. Battle.RightTeam.TeamUnits], KillByBus);
                 Array.ForEach([.. Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>()], static it => it.Heal(9999));
-                return night.Waves.CurrentWave > wave;
+                return halloween.Waves.CurrentWave > wave;
             });
         }
-        Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
+        Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
         KillRisenPumpkin();
-        Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
-        night.DestroyBase();
+        Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
+        halloween.DestroyBase();
         Until(static () => Battle.IsOver);
     }
 
     [Fact]
     public void A_zombie_that_rises_again_drops_another_pumpkin()
     {
-        var night = BeginNight(h_naked);
+        var halloween = BeginHalloween(h_naked);
         KillRisenPumpkin();
-        Assert.Equal(1, night.EventCounters[0].ScoreInCurrentBattle);
+        Assert.Equal(1, halloween.EventCounters[0].ScoreInCurrentBattle);
     }
 
     static void KillRisenPumpkin() =>
-        Kill(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, 0) { ResurrectCounter = 1 })!);
+        KillByBus(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, 0) { ResurrectCounter = 1 })!);
 
-    static HalloweenEventController BeginNight(CreatureType person)
+    /// <summary>Puts a unit on one of the cells on which the player can place people before a wave.</summary>
+    static void Place(HalloweenEventController halloween, CreatureType unit, int cell)
+    {
+        var button = halloween.Waves.Buttons.First(it => it.Unit.CreatureType == unit);
+        halloween.Overlay.Cells.Put(button, halloween.Waves.Cells.Cells[cell]);
+    }
+
+    /// <summary>Begins the event with h_naked and this person.</summary>
+    static HalloweenEventController BeginHalloween(CreatureType person)
     {
         _ = new FontsController();
         FreshStart.LoadPlayer();
@@ -82,34 +91,34 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void A_wave_ends_when_no_unit_left_on_the_road_would_attack()
     {
-        var night = BeginNight(h_welder);
-        Until(() => night.Waves.IsInStrategyMode);
-        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_welder), night.Waves.Cells.Cells[0]);
-        night.Waves.StartBattle();
+        var halloween = BeginHalloween(h_welder);
+        Until(() => halloween.Waves.IsInStrategyMode);
+        Place(halloween, h_welder, 0);
+        halloween.Waves.StartBattle();
         Put(z_boomer, -154, z: 9);
-        Array.ForEach([.. Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType != z_boomer)], Kill);
-        Until(() => night.Waves.CurrentWave == 1, 60);
+        Array.ForEach([.. Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType != z_boomer)], KillByBus);
+        Until(() => halloween.Waves.CurrentWave == 1, 60);
     }
 
     [Fact]
     public void Placing_a_unit_that_would_do_nothing_shows_a_warning()
     {
-        var night = BeginNight(h_welder);
-        var said = WarningMessageManager.Add(night.Overlay.Cells.Object).Object;
-        Until(() => night.Waves.IsInStrategyMode);
+        var halloween = BeginHalloween(h_welder);
+        var messages = WarningMessageManager.Add(halloween.Overlay.Cells.Object).Object;
+        Until(() => halloween.Waves.IsInStrategyMode);
         foreach (var (cell, who) in new[] { h_naked, h_welder }.Index())
         {
-            night.Overlay.Cells.Put(night.Waves.Buttons.First(it => it.Unit.CreatureType == who), night.Waves.Cells.Cells[cell]);
-            Assert.Equal(who == h_welder, said.GetInChildren<WarningMessage>().Count > 0);
+            Place(halloween, who, cell);
+            Assert.Equal(who == h_welder, messages.GetInChildren<WarningMessage>().Count > 0);
         }
     }
 
     [Fact]
     public void No_damage_number_is_left_over_while_time_stands_still_between_waves()
     {
-        var night = BeginNight(h_naked);
+        var halloween = BeginHalloween(h_naked);
         BattleEffects.IsShown = true;
-        while (!night.Waves.IsInStrategyMode)
+        while (!halloween.Waves.IsInStrategyMode)
         {
             Battle.BattleEffects.ShowDamage(default, 5, 0, 0);
             Steps(1);
@@ -120,22 +129,22 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void No_buff_is_used_up_between_two_waves()
     {
-        var night = BeginNight(h_naked);
+        var halloween = BeginHalloween(h_naked);
         BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 1);
         Assert.Equal(1, LeftAfterTap());
-        Until(() => night.Waves.IsInStrategyMode);
-        night.Overlay.Cells.Put(night.Waves.Buttons[0], night.Waves.Cells.Cells[0]);
-        night.Waves.StartBattle();
+        Until(() => halloween.Waves.IsInStrategyMode);
+        Place(halloween, h_naked, 0);
+        halloween.Waves.StartBattle();
         bool isOver = false;
-        night.Waves.WaveEnded += () => isOver = true;
+        halloween.Waves.WaveEnded += () => isOver = true;
         Until(() =>
         {
-            Array.ForEach([.. Battle.RightTeam.TeamUnits], Kill);
+            Array.ForEach([.. Battle.RightTeam.TeamUnits], KillByBus);
             return isOver;
         });
         Assert.Equal(1, LeftAfterTap());
-        Until(() => night.Waves.IsInStrategyMode);
-        night.Waves.StartBattle();
+        Until(() => halloween.Waves.IsInStrategyMode);
+        halloween.Waves.StartBattle();
         Assert.Equal(0, LeftAfterTap());
 
         static int LeftAfterTap()
@@ -148,28 +157,29 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void A_placed_unit_remembers_the_price_that_was_paid_for_it()
     {
-        var night = BeginNight(h_welder);
-        Until(() => night.Waves.IsInStrategyMode);
+        var halloween = BeginHalloween(h_welder);
+        Until(() => halloween.Waves.IsInStrategyMode);
         var welder = Battle.LeftTeam.CostManager.GetCost(h_welder);
         int paid = welder.Amount;
-        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_naked), night.Waves.Cells.Cells[0]);
-        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_welder), night.Waves.Cells.Cells[1]);
+        Place(halloween, h_naked, 0);
+        Place(halloween, h_welder, 1);
         Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(0, null);
-        night.Waves.StartBattle();
-        var seated = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(static it => it.CreatureType == h_welder);
-        Assert.Equal(paid, seated.SpawnInfo.OnSpawnCost!.Amount);
+        halloween.Waves.StartBattle();
+        var placed = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(static it => it.CreatureType == h_welder);
+        Assert.Equal(paid, placed.SpawnInfo.OnSpawnCost!.Amount);
     }
 
     [Fact]
     public void A_wave_waits_for_a_corpse_that_will_rise()
     {
-        var night = BeginNight(h_glenn);
-        Until(() => night.Waves.IsInStrategyMode);
-        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_glenn), night.Waves.Cells.Cells[0]);
-        night.Waves.StartBattle();
+        var halloween = BeginHalloween(h_glenn);
+        Until(() => halloween.Waves.IsInStrategyMode);
+        Place(halloween, h_glenn, 0);
+        halloween.Waves.StartBattle();
         bool? isSomebodyUp = null;
-        night.Waves.WaveEnded += () => isSomebodyUp = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Any(static it => !it.IsDead);
-        Array.ForEach([.. Battle.RightTeam.TeamUnits, .. Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>()], Kill);
+        halloween.Waves.WaveEnded += () =>
+            isSomebodyUp = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Any(static it => !it.IsDead);
+        Array.ForEach([.. Battle.RightTeam.TeamUnits, .. Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>()], KillByBus);
         Until(() => isSomebodyUp != null);
         Assert.True(isSomebodyUp);
     }
@@ -177,25 +187,25 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void An_event_that_closes_while_units_are_being_placed_ends_the_battle()
     {
-        var night = BeginNight(h_naked);
-        Until(() => night.Waves.IsInStrategyMode);
-        night.DestroyBase();
+        var halloween = BeginHalloween(h_naked);
+        Until(() => halloween.Waves.IsInStrategyMode);
+        halloween.DestroyBase();
         Until(static () => Battle.IsOver);
-        Assert.False(night.Waves.IsInStrategyMode);
+        Assert.False(halloween.Waves.IsInStrategyMode);
     }
 
     [Fact]
     public void Burning_and_frozen_ground_is_gone_before_the_next_wave()
     {
-        var night = BeginNight(h_naked);
-        Until(() => night.Waves.IsInStrategyMode);
-        night.Overlay.Cells.Put(night.Waves.Buttons[0], night.Waves.Cells.Cells[0]);
-        night.Waves.StartBattle();
-        night.Waves.WaveEnded += static () =>
-            Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, 46), Battle.HumanBase.SpawnInfo);
-        night.Waves.ForceWaveEnd();
+        var halloween = BeginHalloween(h_naked);
+        Until(() => halloween.Waves.IsInStrategyMode);
+        Place(halloween, h_naked, 0);
+        halloween.Waves.StartBattle();
+        halloween.Waves.WaveEnded += static () =>
+            Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, GameController.RoadMiddleZ), Battle.HumanBase.SpawnInfo);
+        halloween.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
-        Until(() => night.Waves.IsInStrategyMode);
+        Until(() => halloween.Waves.IsInStrategyMode);
         Assert.Empty(Battle.AoeTemplates.Object.Children);
     }
 
@@ -224,14 +234,19 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void In_WallMart_only_zombies_killed_before_the_bus_is_destroyed_count()
     {
-        var hall = BeginEvent<WallMartCoinsDropController>(GameController.Mode.WallMart);
-        Kill(Put(z_naked, 100));
-        Kill(Put(h_naked, -100));
+        var wallMart = BeginEvent<WallMartCoinsDropController>(GameController.Mode.WallMart);
+        KillByBus(Put(z_naked, 100));
+        KillByBus(Put(h_naked, -100));
         Seconds(1);
-        hall.DestroyBase();
-        Kill(Battle.RightTeam.TeamUnits.First());
+        wallMart.DestroyBase();
+        KillByBus(Battle.RightTeam.TeamUnits.First());
         Until(static () => Battle.IsOver);
-        Assert.Equal(1, hall.ScoreInCurrentBattle);
+        Assert.Equal(1, wallMart.ScoreInCurrentBattle);
+    }
+
+    [Fact]
+    public void A_wave_of_an_event_is_repeated_as_often_as_its_table_says()
+    {
         Assert.Equal("A A B ", BaseEventController.ConcatenateWaves([new("A", 2), new("C", 0), new("B", 1)]));
     }
 }

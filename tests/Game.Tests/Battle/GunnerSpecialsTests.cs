@@ -7,14 +7,9 @@ public sealed class GunnerSpecialsTests : BattleTest
     static BillBehaviour Gunner => ((BattleBus)Battle.BattleBus).Bill!;
     static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager.Rage;
 
-    static void Until(BillBehaviour.AnimState state)
-    {
-        for (int i = 0; i < 1000 && Gunner.CurrentState != state; i++)
-            Steps(1);
-        Assert.Equal(state, Gunner.CurrentState);
-    }
+    static void UntilGunnerIs(BillBehaviour.AnimState state) => Until(() => Gunner.CurrentState == state, 16);
 
-    /// <summary>A zombie beyond the reach of the driver's rifle, tough enough to tell what hit it.</summary>
+    /// <summary>Puts down a zombie that never moves and survives a grenade. Keep it out of reach of the gunner's rifle.</summary>
     static CommonUnitBehaviour PutStill(float x, float z)
     {
         var unit = Put(CreatureType.z_naked, x, z, level: 20);
@@ -22,24 +17,26 @@ public sealed class GunnerSpecialsTests : BattleTest
         return unit;
     }
 
-    static int Lost(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Total;
+    static int LostHealth(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Total;
 
     [Fact]
     public void A_grenade_is_paid_at_once_and_lands_where_it_was_aimed_even_if_another_is_aimed_meanwhile()
     {
         Begin();
-        var (first, second, bystander) = (PutStill(105, 50), PutStill(205, 20), PutStill(155, 50));
+        var first = PutStill(105, 50);
+        var second = PutStill(205, 20);
+        var bystander = PutStill(155, 50);
         Rage.Resource = 40;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
         Assert.Equal(40 - WeeklyEventManager.Instance.Config.Rage.GrenadeCost, Rage.Resource);
 
-        Until(HidingGrenade);
+        UntilGunnerIs(HidingGrenade);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
         Seconds(1.3f);
         int damage = WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
-        Assert.Equal((damage, 0), (Lost(first), Lost(second)));
+        Assert.Equal((damage, 0), (LostHealth(first), LostHealth(second)));
         Seconds(4);
-        Assert.Equal((damage, damage, 0), (Lost(first), Lost(second), Lost(bystander)));
+        Assert.Equal((damage, damage, 0), (LostHealth(first), LostHealth(second), LostHealth(bystander)));
     }
 
     [Fact]
@@ -53,7 +50,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         Seconds(8);
 
         int damage = WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
-        Assert.Equal([damage, damage], victims.Select(Lost));
+        Assert.Equal([damage, damage], victims.Select(LostHealth));
     }
 
     [Fact]
@@ -67,9 +64,9 @@ public sealed class GunnerSpecialsTests : BattleTest
         for (int burst = 1; burst <= 2; burst++)
         {
             XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
-            Until(FireMinigun);
-            Until(HidingMinigun);
-            Assert.InRange(Lost(boss), 0.19 * burst * health, 0.2 * burst * health);
+            UntilGunnerIs(FireMinigun);
+            UntilGunnerIs(HidingMinigun);
+            Assert.InRange(LostHealth(boss), 0.19 * burst * health, 0.2 * burst * health);
         }
     }
 
@@ -83,11 +80,11 @@ public sealed class GunnerSpecialsTests : BattleTest
         Steps(2);
         Assert.Equal(AppearingMinigun, Gunner.CurrentState);
 
-        Until(FireMinigun);
+        UntilGunnerIs(FireMinigun);
         Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime / 2);
         Assert.InRange(Rage.Resource, 48, 50);
-        Until(HidingMinigun);
+        UntilGunnerIs(HidingMinigun);
         Assert.Equal((0, XRayManager.SpecialsType.Default), (Rage.Resource, XRayManager.Instance.ActiveSpecial));
-        Until(ThrowGrenade);
+        UntilGunnerIs(ThrowGrenade);
     }
 }

@@ -10,8 +10,8 @@ public sealed class HealthPointsTests
     [InlineData(1, 999, false, 10, 0)]
     [InlineData(5, 5, true, 10, 0)]
     [InlineData(5, int.MaxValue, true, 0, 0)]
-    public void A_shield_absorbs_the_whole_hit_that_breaks_it_unless_damage_may_pass_it(int shield,
-        int hit, bool pastShield, int health, int shieldLeft)
+    public void A_shield_absorbs_the_whole_hit_that_breaks_it_unless_damage_may_pass_it(
+        int shield, int hit, bool pastShield, int health, int shieldLeft)
     {
         var points = new HealthPoints(10, shield);
         points.RestoreFullShield();
@@ -31,7 +31,9 @@ public sealed class HealthPointsTests
         points.Subtract(0);
         points.Subtract(4);
         points.Restore(100);
-        Assert.Equal((1, 10, true), (hits, points.Current, points.IsMax));
+        Assert.Equal(1, hits);
+        Assert.Equal(10, points.Current);
+        Assert.True(points.IsMax);
         Assert.Throws<ArgumentOutOfRangeException>(() => points.Subtract(-1));
     }
 }

@@ -17,8 +17,9 @@ public sealed class HireCardTests : BottomRowTest
 
     DropAreaViewer Marker => Hud.Object.FindChild("drop area")!.Require<DropAreaViewer>();
 
-    /// <summary>Where the pointer holds a thing over it.</summary>
-    Vector2 Road(float x, float z) => Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.GripHeight));
+    /// <summary>Where the pointer must be to hold an item over this place of the road.</summary>
+    Vector2 PointerOver(float x, float z) =>
+        Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.GripHeight));
 
     [Fact]
     public void A_pressed_card_responds_in_the_same_frame_and_its_unit_is_on_the_road_within_a_second()
@@ -28,18 +29,18 @@ public sealed class HireCardTests : BottomRowTest
         BeginWithCards();
         var click = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourceLoot;
         int water = Water.Water.Resource;
-        var at = MiddleOf(Swimmer);
+        var at = MiddleOf(OwnedUnit);
         Assert.False(click.IsPlaying);
 
         Hand.Press(at.X, at.Y);
         Assert.True(click.IsPlaying);
-        Assert.Equal(CommonHireButton.VerticalOffset, CardOf(Swimmer).Object.FindChild("face")!.Rect.AnchoredPosition.Y);
+        Assert.Equal(CommonHireButton.VerticalOffset, CardOf(OwnedUnit).Object.FindChild("face")!.Rect.AnchoredPosition.Y);
         Hand.Release();
 
         Assert.True(Water.Water.Resource < water);
-        Assert.False(CardOf(Swimmer).CanBuyCard());
+        Assert.False(CardOf(OwnedUnit).CanBuyCard());
         Seconds(1);
-        Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == Swimmer);
+        Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == OwnedUnit);
     }
 
     [Theory]
@@ -56,7 +57,7 @@ public sealed class HireCardTests : BottomRowTest
     {
         BeginWithCards();
         var card = MiddleOf(Barrel);
-        var road = Road(50, depth);
+        var road = PointerOver(50, depth);
         switch (how)
         {
             case "drag":
@@ -79,7 +80,7 @@ public sealed class HireCardTests : BottomRowTest
             default:
                 Tap(card);
                 if (how.Contains("card"))
-                    Tap(MiddleOf(how.Contains("same") ? Barrel : Swimmer));
+                    Tap(MiddleOf(how.Contains("same") ? Barrel : OwnedUnit));
                 if (how.Contains("pause"))
                     Press(Key.Escape, frames: 2);
                 Tap(road);
@@ -111,7 +112,8 @@ public sealed class HireCardTests : BottomRowTest
     public void The_drop_marker_stays_when_the_pointer_leaves_the_road_a_little()
     {
         BeginWithCards();
-        Vector2 inside = Road(50, 40), beside = Road(Marker.MaxX + 30, 40);
+        var inside = PointerOver(50, 40);
+        var beside = PointerOver(Marker.MaxX + 30, 40);
         Input.Move(beside);
         Marker.Show(Barrel, static () => true);
         Assert.False(Marker.IsVisible);
@@ -131,7 +133,7 @@ public sealed class HireCardTests : BottomRowTest
             return string.Join('+', Marker.Object.GetInChildren<SpriteRenderer>().Select(static it => it.Sprite?.Name));
         });
         Assert.Distinct(looks.ToList());
-        Assert.Throws<InvalidOperationException>(() => Marker.Show(Swimmer, static () => true));
+        Assert.Throws<InvalidOperationException>(() => Marker.Show(OwnedUnit, static () => true));
     }
 
     [Fact]
@@ -139,7 +141,7 @@ public sealed class HireCardTests : BottomRowTest
     {
         BeginWithCards();
         Water.Water.Resource = WaterManager.MaxWater;
-        Tap(MiddleOf(Stranger));
+        Tap(MiddleOf(UnownedUnit));
         Press(Key.D3);
         Assert.Equal(WaterManager.MaxWater, Water.Water.Resource);
     }
@@ -148,11 +150,10 @@ public sealed class HireCardTests : BottomRowTest
     public void A_barrel_held_when_the_battle_is_decided_is_not_spent()
     {
         BeginWithCards();
-        Vector2 card = MiddleOf(Barrel), road = Road(50, 40);
+        var card = MiddleOf(Barrel);
+        var road = PointerOver(50, 40);
         Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
-        var barricade = Battle.ZombieBase;
-        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1, static it =>
-            it.DamagePastShield = true);
+        DestroyBase(Battle.ZombieBase);
         Hand.Release();
         Assert.Empty(dropped);
         Assert.False(Hud.Scroll.BlockingSemaphore.IsBlocked);
@@ -163,19 +164,21 @@ public sealed class HireCardTests : BottomRowTest
     {
         BeginWithCards();
         Water.Water.Resource = 3;
-        Assert.False(CardOf(Swimmer).CanBuyCard());
-        Battle.LeftTeam.CostManager.GetCost(Swimmer).ChangeCost(3, null);
-        Assert.True(CardOf(Swimmer).CanBuyCard());
+        Assert.False(CardOf(OwnedUnit).CanBuyCard());
+        Battle.LeftTeam.CostManager.GetCost(OwnedUnit).ChangeCost(3, null);
+        Assert.True(CardOf(OwnedUnit).CanBuyCard());
 
         var gun = Hud.UnitsPanel.MinigunButton;
         Water.Rage.Resource = 98;
         Assert.False(gun.Object.Active);
         Water.Rage.Resource = 99;
-        Assert.Equal((true, false), (gun.Object.Active, gun.CanBuyCard()));
+        Assert.True(gun.Object.Active);
+        Assert.False(gun.CanBuyCard());
         Water.Rage.Resource = 100;
         gun.Tap();
-        // It spends all the rage, so nobody else gets any.
-        Assert.Equal((false, false), (gun.Object.Active, CardOf(Barrel).CanBuyCard()));
+        // The minigun uses up all rage, so no item can be bought meanwhile.
+        Assert.False(gun.Object.Active);
+        Assert.False(CardOf(Barrel).CanBuyCard());
         Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime + 2);
         Assert.Equal((0, XRayManager.SpecialsType.Default), (Water.Rage.Resource, XRayManager.Instance.ActiveSpecial));
     }

@@ -1,12 +1,12 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What a hire waits for: water, and the rest of the card.</summary>
+/// <summary>What a hire waits for: water, and the cooldown of the card.</summary>
 public sealed class HiringTests : BattleTest
 {
-    const CreatureType Swimmer = CreatureType.h_naked;
+    const CreatureType Person = CreatureType.h_naked;
 
     static CooldownManager Cooldowns => Battle.CooldownManager;
-    static double Rest => UnitsManager.TemplateOf(Swimmer).Cooldown.TotalSeconds;
+    static double CooldownSeconds => UnitsManager.TemplateOf(Person).Cooldown.TotalSeconds;
 
     [Theory]
     [InlineData(1, false, 1, 0.4, 1)]
@@ -19,15 +19,15 @@ public sealed class HiringTests : BattleTest
         Begin();
         var water = Battle.LeftTeam.WaterManager.Water;
         Cooldowns.ApplyCooldownMult(this, multiplier);
-        Cooldowns.UpdateLastCallTime(Swimmer);
+        Cooldowns.UpdateLastCallTime(Person);
         int before = water.Resource;
         Battle.BattleSpeed = speed;
         Battle.IsBattlePaused = isPaused;
 
-        double seconds = Rest * 0.4;
+        double seconds = CooldownSeconds * 0.4;
         Frames((int)Math.Round(seconds / Clock.StepLength));
 
-        Assert.Equal(ratio, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
+        Assert.Equal(ratio, Cooldowns.GetCooldownRatio(Person), 0.02f);
         int gain = (int)(seconds * times * BattleParams.Instance.WaterGainSpeedPer10Seconds / 10);
         Assert.InRange(water.Resource - before, gain - 1, gain + 1);
     }
@@ -38,33 +38,33 @@ public sealed class HiringTests : BattleTest
         Begin();
         float pace = 1 + BuffManager.Instance.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value) / 100;
         Cooldowns.SetBuffActive(true);
-        Cooldowns.UpdateLastCallTime(Swimmer);
+        Cooldowns.UpdateLastCallTime(Person);
         Cooldowns.SetBuffActive(false);
-        Seconds((float)Rest * pace);
-        Assert.Equal(1, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
+        Seconds((float)CooldownSeconds * pace);
+        Assert.Equal(1, Cooldowns.GetCooldownRatio(Person), 0.02f);
 
-        Cooldowns.UpdateLastCallTime(Swimmer);
-        Seconds((float)Rest * pace);
-        Assert.Equal(pace, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
+        Cooldowns.UpdateLastCallTime(Person);
+        Seconds((float)CooldownSeconds * pace);
+        Assert.Equal(pace, Cooldowns.GetCooldownRatio(Person), 0.02f);
     }
 
     [Fact]
     public void A_new_price_applies_to_one_side_only_and_not_to_units_already_on_the_road()
     {
         Begin();
-        var price = Battle.LeftTeam.CostManager.GetCost(Swimmer);
+        var price = Battle.LeftTeam.CostManager.GetCost(Person);
         int usual = price.Amount;
-        var early = Put(Swimmer, 0);
+        var hiredBefore = Put(Person, 0);
         (object? Sender, int Difference) told = default;
         price.Changed += (cost, sender, oldAmount) => told = (sender, cost.Amount - oldAmount);
 
         price.ChangeCost(0, this);
 
         Assert.Equal((this, -usual), told);
-        Assert.Equal(usual, early.SpawnInfo.OnSpawnCost!.Amount);
-        Assert.Equal(usual, Battle.RightTeam.CostManager.GetCost(Swimmer).Amount);
+        Assert.Equal(usual, hiredBefore.SpawnInfo.OnSpawnCost!.Amount);
+        Assert.Equal(usual, Battle.RightTeam.CostManager.GetCost(Person).Amount);
         Battle.LeftTeam.WaterManager.Water.Resource = 0;
-        Cooldowns.ForceCooldownEnd(Swimmer);
-        Assert.True(Battle.HireDesk.Hire(Swimmer));
+        Cooldowns.ForceCooldownEnd(Person);
+        Assert.True(Battle.HireDesk.Hire(Person));
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The way of one hit, and who hears of it.</summary>
+/// <summary>What one hit does to its victim, and which events it raises.</summary>
 public sealed class HitTests : BattleTest
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class HitTests : BattleTest
         dealer.WasAttacking += (_, _, damage, _, _, _) => heard = damage;
 
         AttackManager.DoAttack(dealer, victim, 21, DamageType.Melee, 1);
-        // 21 -> 10, cut off -> 5, resisted
+        // the factor of the team makes 10 of 21, and resistance 5 of that
         Assert.Equal((10, 95), (heard, victim.Creature.HealthPoints.Current));
         Battle.RightTeam.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType.Melee);
         AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, 1, static it => it.Critical = true);
@@ -106,17 +106,19 @@ public sealed class HitTests : BattleTest
     [InlineData(CreatureType.h_naked, DamageType.Fire, false, true)]
     [InlineData(CreatureType.h_naked, DamageType.Fire, true, false)]
     [InlineData(CreatureType.h_welder, DamageType.Melee, false, true)]
-    public void Units_that_burn_to_death_or_explode_leave_no_body(CreatureType type, DamageType how, bool deniesAshes, bool isGone)
+    public void Units_that_burn_to_death_or_explode_leave_no_body(
+        CreatureType type, DamageType how, bool deniesFireDisintegration, bool isGone)
     {
         Begin();
         var victim = Put(type, 0);
-        victim.DenyFireDisintegration = deniesAshes;
+        victim.DenyFireDisintegration = deniesFireDisintegration;
         bool? told = null;
         victim.Died += (_, disintegrated) => told = disintegrated;
 
         AttackManager.DoAttack(null, victim, 9999, how, 1);
         Seconds(6);
-        Assert.Equal((isGone, !isGone), (told, Battle.CorpseManager.HasCorpses));
+        Assert.Equal(isGone, told);
+        Assert.Equal(!isGone, Battle.CorpseManager.HasCorpses);
     }
 
     [Theory]

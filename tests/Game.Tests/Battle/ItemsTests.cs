@@ -3,10 +3,11 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What else lies on the roof rack besides barrels of cider and machines.</summary>
+/// <summary>Items that the player drops on the road: medkit, red barrel, molotov, nitrogen, and the parachutist.</summary>
 public sealed class ItemsTests : RoofRackTest
 {
-    static T Stand<T>(T barrel, int level = 1, float z = 46) where T : BarrelBehaviour
+    /// <summary>Puts a barrel or bottle on the road, without its fall.</summary>
+    static T PutBarrel<T>(T barrel, int level = 1, float z = GameController.RoadMiddleZ) where T : BarrelBehaviour
     {
         new SceneObject("barrel") { Position = new Vector3(0, 0, z) }.Add(barrel);
         var options = new Spawner.Options(barrel.CreatureType, 0, z, level);
@@ -20,9 +21,10 @@ public sealed class ItemsTests : RoofRackTest
     public void A_medkit_heals_friends_nearby_a_fixed_number_of_times()
     {
         Begin();
-        CommonUnitBehaviour near = Put(CreatureType.h_naked, 20), far =
-            Put(CreatureType.h_naked, -150), foe = Put(CreatureType.z_naked, 40);
-        foreach (var unit in new[] { near, far, foe })
+        var near = Put(CreatureType.h_naked, 20);
+        var far = Put(CreatureType.h_naked, -150);
+        var zombie = Put(CreatureType.z_naked, 40);
+        foreach (var unit in new[] { near, far, zombie })
         {
             unit.Creature.HealthPoints.Subtract(HealthOf(unit) - 1, true);
             unit.Creature.Speed.AddCustomSpeedMultiplier(0);
@@ -34,23 +36,24 @@ public sealed class ItemsTests : RoofRackTest
         Assert.Single(Battle.UnitRegister.Medkits);
         Seconds(BattleParams.Instance.MedkitHealDelaySec);
         Assert.Equal(2 * first - 1, HealthOf(near));
-        Assert.Equal((1, 1), (HealthOf(far), HealthOf(foe)));
+        Assert.Equal((1, 1), (HealthOf(far), HealthOf(zombie)));
         Seconds(BattleParams.Instance.MedkitHealCount * BattleParams.Instance.MedkitHealDelaySec + 3);
         Assert.Empty(Battle.UnitRegister.Medkits);
     }
 
-    /// <summary>Bullets bounce off a Brass Diver, and blasts hardly dent him; but a barrel falls on his head.</summary>
+    /// <summary>z_bulletproof resists bullets and explosions, but a barrel that falls on him hurts him.</summary>
     [Theory]
     [InlineData(CreatureType.z_bulletproof, false)]
     [InlineData(CreatureType.z_monk, true)]
-    public void An_enemy_is_called_blastproof_only_if_a_barrel_hardly_hurts_it(CreatureType foe, bool isToldSo)
+    public void An_enemy_is_called_blastproof_only_if_a_barrel_hardly_hurts_it(CreatureType zombie, bool isBlastproof)
     {
         Begin();
-        var unit = PutStill(foe, 12);
+        var unit = PutStill(zombie, 12);
         int before = HealthOf(unit);
         Drop(CreatureType.item_barrel, 12);
         Seconds(1.5f);
-        Assert.Equal((isToldSo, isToldSo), (Perils.Of(unit.Creature.Template).Contains(Peril.Blastproof), before - HealthOf(unit) < 10));
+        Assert.Equal(isBlastproof, Perils.Of(unit.Creature.Template).Contains(Peril.Blastproof));
+        Assert.Equal(isBlastproof, before - HealthOf(unit) < 10);
     }
 
     [Fact]
@@ -58,7 +61,7 @@ public sealed class ItemsTests : RoofRackTest
     {
         const CreatureType kind = CreatureType.item_red_barrel;
         Begin();
-        var options = new Spawner.Options(kind, 0, 46, level: 1);
+        var options = new Spawner.Options(kind, 0, GameController.RoadMiddleZ, level: 1);
         new SceneObject("drop").Add(BarrelDrop.Of<BarrelBehaviour>(kind))
             .InitSpawnable(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options });
         Until(static () => Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Any());
@@ -70,8 +73,7 @@ public sealed class ItemsTests : RoofRackTest
     {
         Begin();
         Drop(CreatureType.h_specops, 30);
-        while (Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) > 0)
-            Steps(1);
+        Until(static () => Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) == 0);
         var unit = Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_specops);
         Assert.Equal(30, unit.Object.Position.X, tolerance: 5f);
     }
@@ -80,12 +82,12 @@ public sealed class ItemsTests : RoofRackTest
     public void A_molotov_burns_units_only_after_it_has_landed()
     {
         Begin();
-        var foe = PutStill(CreatureType.z_boomer, 12);
-        var lamp = Drop(CreatureType.item_molotov, 0);
+        var zombie = PutStill(CreatureType.z_boomer, 12);
+        var molotov = Drop(CreatureType.item_molotov, 0);
         Seconds(0.2f);
-        Assert.False(lamp.Exists() || Battle.FireManager.IsTargetBurning(foe));
+        Assert.False(molotov.Exists() || Battle.FireManager.IsTargetBurning(zombie));
         Seconds(0.4f);
-        Assert.True(Battle.FireManager.IsTargetBurning(foe));
+        Assert.True(Battle.FireManager.IsTargetBurning(zombie));
     }
 
     [Theory]
@@ -94,17 +96,17 @@ public sealed class ItemsTests : RoofRackTest
     public void A_tapped_red_barrel_explodes_at_its_level_and_a_missions_own_one_at_level_0(bool isMissionObject, int strength)
     {
         Begin();
-        var foe = PutStill(CreatureType.z_boomer, 12, level: 20);
-        var drum = Stand(new RedBarrelBehaviour { IsMissionObject = isMissionObject }, level: 3);
+        var zombie = PutStill(CreatureType.z_boomer, 12, level: 20);
+        var barrel = PutBarrel(new RedBarrelBehaviour { IsMissionObject = isMissionObject }, level: 3);
         int blast = 0;
-        foe.WasAttacked += (_, _, damage, type, _, _) => blast += type == DamageType.Explosion ? damage : 0;
-        Assert.Equal(At(UpgradeType.HitPoints), drum.HealthPoints.Max);
+        zombie.WasAttacked += (_, _, damage, type, _, _) => blast += type == DamageType.Explosion ? damage : 0;
+        Assert.Equal(At(UpgradeType.HitPoints), barrel.HealthPoints.Max);
 
-        drum.OnBarrelButtonClicked();
-        drum.OnBarrelButtonClicked();
+        barrel.OnBarrelButtonClicked();
+        barrel.OnBarrelButtonClicked();
         Assert.Equal(At(UpgradeType.Explosive), blast);
         Seconds(1);
-        Assert.False(drum.Exists());
+        Assert.False(barrel.Exists());
 
         int At(UpgradeType type) => (int)BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType.item_red_barrel, type, strength);
     }
@@ -113,13 +115,13 @@ public sealed class ItemsTests : RoofRackTest
     public void After_a_win_a_red_barrel_ignores_taps_but_the_bus_still_runs_it_over()
     {
         Begin();
-        var drum = Stand(new RedBarrelBehaviour(), z: GameController.RoadMaxZ);
+        var barrel = PutBarrel(new RedBarrelBehaviour(), z: GameController.RoadMaxZ);
         Seconds(2);
-        AttackManager.DoAttack(drum, Battle.ZombieBase, 9999, DamageType.Melee, 1);
-        drum.OnBarrelButtonClicked();
-        Assert.False(drum.IsDead);
+        AttackManager.DoAttack(barrel, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+        barrel.OnBarrelButtonClicked();
+        Assert.False(barrel.IsDead);
         Seconds(12);
-        Assert.True(drum.IsDead);
+        Assert.True(barrel.IsDead);
     }
 
     [Fact]
@@ -133,31 +135,31 @@ public sealed class ItemsTests : RoofRackTest
         Assert.False(Battle.UnitRegister.HumanUnitHired);
     }
 
-    static AoeObject[] Frosts => [.. Battle.AoeTemplates.Object.GetInChildren<AoeObject>().Where(static it => it.Exists())];
+    static AoeObject[] FreezingAreas => [.. Battle.AoeTemplates.Object.GetInChildren<AoeObject>().Where(static it => it.Exists())];
 
     [Fact]
     public void A_nitrogen_bottle_freezes_once_and_again_after_a_hit_without_damage()
     {
         Begin();
-        var early = PutStill(CreatureType.z_boomer, 40);
+        var zombie = PutStill(CreatureType.z_boomer, 40);
         Drop(CreatureType.item_nitrogen, 0);
         Seconds(1);
-        Assert.Empty(Frosts);
+        Assert.Empty(FreezingAreas);
         Seconds(0.3f);
-        var first = Assert.Single(Frosts);
+        var first = Assert.Single(FreezingAreas);
         Seconds(6);
-        Assert.Equal([first], Frosts);
+        Assert.Equal([first], FreezingAreas);
 
         var bottle = Battle.LeftTeam.TeamUnits.OfType<NitrogenBehaviour>().Single();
-        early.XZ = new Vector2(12, 46);
+        zombie.XZ = new Vector2(12, GameController.RoadMiddleZ);
         AttackManager.DoAttack(null, bottle, 0, DamageType.Melee, -1);
-        Assert.Empty(Frosts);
+        Assert.Empty(FreezingAreas);
         Seconds(0.3f);
-        Assert.True(early.IsFrozen);
+        Assert.True(zombie.IsFrozen);
 
         CarBumper.KillByBumper(bottle);
         Seconds(1.5f);
-        Assert.Empty(Frosts);
+        Assert.Empty(FreezingAreas);
         Assert.False(bottle.Exists());
     }
 
@@ -165,11 +167,11 @@ public sealed class ItemsTests : RoofRackTest
     public void A_nitrogen_bottle_that_is_destroyed_at_once_still_freezes_once()
     {
         Begin();
-        var bottle = Stand(new NitrogenBehaviour());
+        var bottle = PutBarrel(new NitrogenBehaviour());
         CarBumper.KillByBumper(bottle);
         CarBumper.KillByBumper(bottle);
         Seconds(1.5f);
-        Assert.Single(Frosts);
+        Assert.Single(FreezingAreas);
         Assert.False(bottle.Exists());
     }
 }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The player may leave a battle at any moment, and begin another one in the same run of the game.</summary>
+/// <summary>Leaves a battle at an awkward moment, and looks what is left of it in the next.</summary>
 public sealed class LeavingTests : WatchedBattleTest
 {
-    static void Leave()
+    static void LeaveBattle()
     {
         Scene.Register("nowhere", static () => { });
         Scene.Load("nowhere");
@@ -13,7 +13,7 @@ public sealed class LeavingTests : WatchedBattleTest
     }
 
     /// <returns>which units stand where in the end, and how they are</returns>
-    static string Fight()
+    static string PlayFight()
     {
         Begin(start: "3z_naked z_cop", main: "1 z_naked 2 z_dog", deck: [CreatureType.h_naked, CreatureType.h_farmer]);
         for (int i = 0; i < 4; i++)
@@ -26,14 +26,14 @@ public sealed class LeavingTests : WatchedBattleTest
     [Fact]
     public void A_battle_that_is_left_during_a_hit_does_not_change_the_next_one()
     {
-        string first = Fight();
+        string first = PlayFight();
         var struck = Put(CreatureType.z_naked, 0);
         FxLoot.Make(struck.XYZ, BattleLoot.InBattleItemType.Coins, 1);
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, struck.XYZ, struck.SpawnInfo);
         Steps(5);
         AttackManager.DoAttack(null, struck, 1, DamageType.Melee, 1, static options => options.ForcePush = 10);
-        Leave();
-        Assert.Equal(first, Fight());
+        LeaveBattle();
+        Assert.Equal(first, PlayFight());
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class LeavingTests : WatchedBattleTest
         Begin();
         Battle.PauseBattle("menu");
         Assert.True(sounds.IsBattlePaused);
-        Leave();
+        LeaveBattle();
         Assert.False(sounds.IsBattlePaused);
     }
 }

@@ -10,13 +10,13 @@ public sealed class LootTests : BattleTest
         Begin();
         int coins = MoneyManager.Instance.Coins;
         var water = Battle.LeftTeam.WaterManager.Water;
-        FxLoot coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5), drop =
-            FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
+        var coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5);
+        var waterDrop = FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
         FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
 
         int before = water.Resource;
-        drop.Collect(instant: false);
-        drop.Collect(instant: false);
+        waterDrop.Collect(instant: false);
+        waterDrop.Collect(instant: false);
         Assert.Equal(before + 20, water.Resource);
         Seconds(5.9f);
         Assert.Equal(coins, MoneyManager.Instance.Coins);
@@ -36,10 +36,10 @@ public sealed class LootTests : BattleTest
         Begin();
         var water = Battle.LeftTeam.WaterManager.Water;
         water.Resource = water.MaxValue - 5;
-        int said = 0;
-        Battle.BattleEffects.Earned += (_, _, count) => said = count;
+        int shown = 0;
+        Battle.BattleEffects.Earned += (_, _, count) => shown = count;
         FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20).Collect(instant: false);
-        Assert.Equal((water.MaxValue, 5), (water.Resource, said));
+        Assert.Equal((water.MaxValue, 5), (water.Resource, shown));
     }
 
     [Fact]
@@ -58,12 +58,14 @@ public sealed class LootTests : BattleTest
         Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
     }
 
-    static void Kill(int count, ICommonBehaviour? dealer = null, int risings = 0)
+    /// <summary>Puts down zombies and kills them at once.</summary>
+    /// <param name="risings">how often each of them has risen from a corpse before</param>
+    static void PutAndKill(int count, ICommonBehaviour? dealer = null, int risings = 0)
     {
+        var options = new Spawner.Options(CreatureType.z_naked, 0, GameController.RoadMiddleZ, 0) { ResurrectCounter = risings };
         for (int i = 0; i < count; i++)
         {
-            var unit =
-                Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { ResurrectCounter = risings });
+            var unit = Battle.RightTeam.Spawner.SpawnUnit(options);
             AttackManager.DoAttack(dealer, unit, 9999, DamageType.Melee, 1);
         }
     }
@@ -73,13 +75,13 @@ public sealed class LootTests : BattleTest
     {
         Begin();
         var mission = GameController.Settings.Mission = MissionsStorage.Instance.Missions[102];
-        Kill(30, risings: 1);
+        PutAndKill(30, risings: 1);
         Assert.Empty(LootOnRoad);
-        Kill(30);
+        PutAndKill(30);
         Assert.Single(LootOnRoad);
         Seconds(mission.WaterDropInterval);
         Assert.Empty(LootOnRoad);
-        Kill(30);
+        PutAndKill(30);
 
         var water = Battle.LeftTeam.WaterManager.Water;
         water.Resource = 0;
@@ -99,7 +101,7 @@ public sealed class LootTests : BattleTest
         AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
         Seconds(0.6f);
         Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager.Rage.Resource));
-        Kill(30);
+        PutAndKill(30);
         Assert.Empty(LootOnRoad);
     }
 
@@ -121,11 +123,11 @@ public sealed class LootTests : BattleTest
         var payments = new List<int>();
         Battle.BattleEffects.Earned += (_, _, count) => payments.Add(count);
         int coins = MoneyManager.Instance.Coins;
-        var thief = Put(CreatureType.h_austin, -50);
-        Kill(20, Put(CreatureType.h_naked, -50));
-        Kill(20, thief, risings: 1);
+        var pickpocket = Put(CreatureType.h_austin, -50);
+        PutAndKill(20, Put(CreatureType.h_naked, -50));
+        PutAndKill(20, pickpocket, risings: 1);
         Assert.Empty(payments);
-        Kill(60, thief);
+        PutAndKill(60, pickpocket);
         Assert.Equal(5, payments.Count);
         Assert.Equal(coins + payments.Sum(), MoneyManager.Instance.Coins);
     }
@@ -147,20 +149,23 @@ public sealed class LootTests : BattleTest
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 0)]
-    public void A_loot_box_opens_by_itself_and_only_once(bool gives, int given)
+    public void A_loot_box_opens_by_itself_and_only_once(bool givesItem, int given)
     {
         Begin();
-        var (trunk, opened) = (FxLootItem.Make(default), 0);
-        trunk.Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, gives);
-        trunk.Opened += () => opened++;
+        var box = FxLootItem.Make(default);
+        int opened = 0;
+        box.Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, givesItem);
+        box.Opened += () => opened++;
         int before = ItemStorage.Instance.AvailableItemsCount;
         Seconds(1.4f);
         Assert.Equal(before, ItemStorage.Instance.AvailableItemsCount);
         Seconds(0.2f);
         Assert.Equal((before + given, 0), (ItemStorage.Instance.AvailableItemsCount, opened));
-        trunk.OpenTheBox();
+        box.OpenTheBox();
         Seconds(1.3f);
-        Assert.Equal((before + given, 1, false), (ItemStorage.Instance.AvailableItemsCount, opened, trunk.Exists()));
+        Assert.Equal(before + given, ItemStorage.Instance.AvailableItemsCount);
+        Assert.Equal(1, opened);
+        Assert.False(box.Exists());
     }
 
     [Fact]

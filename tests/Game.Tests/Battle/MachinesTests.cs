@@ -1,15 +1,15 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The Parish Pump and the Bird Scarer, at level 1.</summary>
+/// <summary>The machines that the player drops, at level 1: the generator, which gives water, and the turret.</summary>
 public sealed class MachinesTests : RoofRackTest
 {
-    const float SpawnSeconds = 0.95f, PumpingSeconds = 1.4f;
+    const float SpawnSeconds = 0.95f, WorkSeconds = 1.4f;
     const float ShotSeconds = 0.45f;
 
-    static float PumpPause => BattleItemUpgradeManager.Instance.GetParameterValue(
+    static float GeneratorPause => BattleItemUpgradeManager.Instance.GetParameterValue(
         CreatureType.item_generator, BattleItemUpgradeManager.UpgradeType.SpawnSpeed, itemLevel: 1);
 
-    static int Buckets => Scene.Roots.Count(static it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
+    static int WaterDrops => Scene.Roots.Count(static it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
 
     public override void Dispose()
     {
@@ -21,35 +21,35 @@ public sealed class MachinesTests : RoofRackTest
     public void The_generator_gives_water_after_each_pause_until_it_is_worn_out()
     {
         Begin();
-        var pump = Drop(CreatureType.item_generator, 0).Require<GeneratorBehaviour>();
-        int health = pump.HealthPoints.Current;
-        Seconds(SpawnSeconds + PumpPause + PumpingSeconds - 0.1f);
-        Assert.Equal((0, health), (Buckets, pump.HealthPoints.Current));
+        var generator = Drop(CreatureType.item_generator, 0).Require<GeneratorBehaviour>();
+        int health = generator.HealthPoints.Current;
+        Seconds(SpawnSeconds + GeneratorPause + WorkSeconds - 0.1f);
+        Assert.Equal((0, health), (WaterDrops, generator.HealthPoints.Current));
         Seconds(0.3f);
-        Assert.Equal((1, health - BattleParams.Instance.GeneratorOnSpawnDamage), (Buckets, pump.HealthPoints.Current));
-        Seconds(4 * (PumpPause + PumpingSeconds) + 3);
-        Assert.False(pump.Exists());
+        Assert.Equal((1, health - BattleParams.Instance.GeneratorOnSpawnDamage), (WaterDrops, generator.HealthPoints.Current));
+        Seconds(4 * (GeneratorPause + WorkSeconds) + 3);
+        Assert.False(generator.Exists());
     }
 
     [Fact]
     public void A_generator_that_is_destroyed_while_it_works_still_gives_that_water()
     {
         Begin();
-        var pump = Drop(CreatureType.item_generator, 0).Get<GeneratorBehaviour>();
-        Seconds(SpawnSeconds + PumpPause + PumpingSeconds / 2);
-        CarBumper.KillByBumper(pump);
+        var generator = Drop(CreatureType.item_generator, 0).Get<GeneratorBehaviour>();
+        Seconds(SpawnSeconds + GeneratorPause + WorkSeconds / 2);
+        CarBumper.KillByBumper(generator);
         Seconds(3);
-        Assert.Equal(1, Buckets);
+        Assert.Equal(1, WaterDrops);
     }
 
     [Fact]
     public void The_turret_empties_its_magazine_loses_health_for_it_and_cools_down()
     {
         Begin();
-        var gun = Drop(CreatureType.item_turret, 60).Require<TurretBehaviour>();
-        int health = gun.HealthPoints.Current;
+        var turret = Drop(CreatureType.item_turret, 60).Require<TurretBehaviour>();
+        int health = turret.HealthPoints.Current;
         List<double> shots = [];
-        var cage = gun.Creature!.Weapon!.Cage;
+        var cage = turret.Creature!.Weapon!.Cage;
         int magazine = cage.Current, left = magazine;
         Battle.FixedStepEvent += () =>
         {
@@ -57,16 +57,16 @@ public sealed class MachinesTests : RoofRackTest
                 shots.Add(Clock.Fixed);
             left = cage.Current;
         };
-        // The barricade is within its reach.
+        // the turret doesn't shoot at the barricade, though that is within its reach
         Seconds(3);
         Assert.Empty(shots);
 
-        var foe = PutStill(CreatureType.z_boomer, 130, level: 20);
+        var zombie = PutStill(CreatureType.z_boomer, 130, level: 20);
         Seconds(2.5f);
-        Assert.False(foe.Creature.HealthPoints.IsMax);
-        foe.Destroy();
+        Assert.False(zombie.Creature.HealthPoints.IsMax);
+        zombie.Destroy();
         Seconds(magazine * ShotSeconds - 1);
-        Assert.Equal((magazine, health - BattleParams.Instance.TurretOnReloadDamage), (shots.Count, gun.HealthPoints.Current));
+        Assert.Equal((magazine, health - BattleParams.Instance.TurretOnReloadDamage), (shots.Count, turret.HealthPoints.Current));
         Assert.Equal(ShotSeconds, shots[2] - shots[1], 0.02);
 
         PutStill(CreatureType.z_boomer, 130, level: 20);
@@ -95,7 +95,7 @@ public sealed class MachinesTests : RoofRackTest
             it => it.Get<SpriteRenderer>() is { Sprite: { } sprite } && sprite == Assets.GetSprite($"{type}/{remains}"));
     }
 
-    /// <summary>People of either side may leave some of them where they fall.</summary>
+    /// <summary>Units of either side may leave a machine behind when they die.</summary>
     [Fact]
     public void The_health_bar_of_a_machine_shows_which_side_it_belongs_to()
     {
@@ -114,10 +114,10 @@ public sealed class MachinesTests : RoofRackTest
         Bundles.Provide("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         Begin();
-        var gun = Drop(CreatureType.item_turret, 0);
+        var turret = Drop(CreatureType.item_turret, 0);
         PutStill(CreatureType.z_boomer, 100, level: 20);
         Seconds(2);
-        var shots = Assert.Single(gun.GetInChildren<SoundList>());
+        var shots = Assert.Single(turret.GetInChildren<SoundList>());
         Assert.Contains(shots.Object.GetInChildren<AudioSource>(), it => it.Clip == shots.Clips[0]);
     }
 }

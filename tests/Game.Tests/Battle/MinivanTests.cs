@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The minivan and the bandits' gunner of the events, put up in an ordinary battle.</summary>
+/// <summary>The enemy's minivan and gunner, which belong to events, in an ordinary battle.</summary>
 public sealed class MinivanTests : BattleTest
 {
     static MinivanBehaviour BeginWithVan(int shield)
@@ -68,7 +68,8 @@ public sealed class MinivanTests : BattleTest
         Begin();
         EventBillBehaviour.Add(Battle.RightTeam.Spawner)!
             .UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, 1));
-        var (first, medic) = (PutStill(h_builder, -100), PutStill(h_medic, 60));
+        var first = PutStill(h_builder, -100);
+        var medic = PutStill(h_medic, 60);
         bool IsHurt(CommonUnitBehaviour unit) => !unit.Creature.HealthPoints.IsMax;
         Seconds(5);
         Assert.False(IsHurt(first) || IsHurt(medic));

@@ -2,7 +2,7 @@ using static Skelmoor.UnitRandomizer;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What makes a unit differ from others of its kind, and what weakens it.</summary>
+/// <summary>Elite and raging units, low morale, and what slows or weakens a unit for a while.</summary>
 public sealed class MoraleTests : BattleTest
 {
     readonly TutorialStorage taughtBefore = TutorialStorage.Instance;
@@ -18,7 +18,7 @@ public sealed class MoraleTests : BattleTest
 
     static CommonUnitBehaviour PutWith(CreatureType type, Bonus bonus) =>
         Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None)).Spawner
-            .SpawnUnit(new Spawner.Options(type, 0, 46, 0) { Bonus = bonus })!;
+            .SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, 0) { Bonus = bonus })!;
 
     static bool AnyOfACrowdIs(CreatureType type, Bonus bonus) =>
         Enumerable.Range(0, 300).Any(_ => Put(type, 0).Randomizer.CurrentBonus == bonus);
@@ -48,11 +48,11 @@ public sealed class MoraleTests : BattleTest
         Assert.Equal(1.2f * elite.Speed.DefaultSpeed, elite.Speed.MoverSpeed, 0.001f);
         Assert.Equal(Math.Min(100, elite.Template.Aggression + 5), elite.Aggression);
 
-        var wild = PutWith(CreatureType.z_naked, Bonus.Disable);
-        wild.Creature.MeleeDamage.Value = 10;
-        wild.Randomizer.ChangeCurrentBonus(Bonus.Rage);
-        wild.Randomizer.ChangeCurrentBonus(Bonus.Rage);
-        Assert.Equal(12, wild.Creature.MeleeDamage.Value);
+        var zombie = PutWith(CreatureType.z_naked, Bonus.Disable);
+        zombie.Creature.MeleeDamage.Value = 10;
+        zombie.Randomizer.ChangeCurrentBonus(Bonus.Rage);
+        zombie.Randomizer.ChangeCurrentBonus(Bonus.Rage);
+        Assert.Equal(12, zombie.Creature.MeleeDamage.Value);
     }
 
     [Theory]
@@ -79,11 +79,12 @@ public sealed class MoraleTests : BattleTest
     public void A_person_alone_with_the_most_frightening_zombie_loses_morale_but_the_fight_ends(CreatureType person)
     {
         Begin();
-        var (one, gasbag) = ((CommonHumanBehaviour)Put(person, 0), Put(CreatureType.z_boomer, 30));
+        var human = (CommonHumanBehaviour)Put(person, 0);
+        var boomer = Put(CreatureType.z_boomer, 30);
         Seconds(1);
-        Assert.True(one.IsMoraleLow);
+        Assert.True(human.IsMoraleLow);
 
-        Until(() => one.IsDead || gasbag.IsDead, 60);
+        Until(() => human.IsDead || boomer.IsDead, 60);
     }
 
     [Fact]
@@ -91,30 +92,30 @@ public sealed class MoraleTests : BattleTest
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
-        float shaken = BattleParams.Instance.UnitFreezeDebuffTime;
-        List<bool> told = [];
-        unit.PushFreezeDebuffActiveChanged += () => told.Add(unit.PushFreezeDebuffActive);
+        float weakSeconds = BattleParams.Instance.UnitFreezeDebuffTime;
+        List<bool> changes = [];
+        unit.PushFreezeDebuffActiveChanged += () => changes.Add(unit.PushFreezeDebuffActive);
 
         for (int push = 0; push < 2; push++)
         {
             Battle.FreezeManager.PushFreeze(unit);
             Battle.FreezeManager.PushUnfreeze(unit);
-            Seconds(0.7f * shaken);
+            Seconds(0.7f * weakSeconds);
             Assert.Equal((0, 0), (unit.Agility, unit.Aggression));
         }
-        Seconds(0.5f * shaken);
-        Assert.Equal([true, false, true, false], told);
+        Seconds(0.5f * weakSeconds);
+        Assert.Equal([true, false, true, false], changes);
         Assert.Equal(unit.Creature.Agility, unit.Agility);
     }
 
     [Theory]
     [InlineData(1, -8), InlineData(0.5f, -4), InlineData(0, 0)]
-    public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float givesWay, float way)
+    public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float yielding, float way)
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
         unit.Creature.Speed.SetCustomSpeed(0);
-        unit.Creature.PushInfo = new PushInfo(0, 0, 1 - givesWay);
+        unit.Creature.PushInfo = new PushInfo(0, 0, 1 - yielding);
         float before = unit.XZ.X;
 
         unit.PullByStorm();

@@ -4,14 +4,15 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// A creature is a figure, a row, and a class that names it if it has a trick. This one comes with its test: no code of the game knows it.
+/// Adds a creature to the game, as a developer would: with a figure, a row, and a class for its special behaviour. No code of the game
+/// knows it.
 /// </summary>
 public sealed class NewCreatureTests : BattleTest
 {
-    /// <summary>A number that no creature of the game has.</summary>
+    /// <summary>The new creature. No creature of the game has its number.</summary>
     const CreatureType Stubborn = (CreatureType)31;
 
-    /// <summary>The first hit does nothing to this zombie.</summary>
+    /// <summary>A zombie whom the first hit doesn't hurt.</summary>
     [BehaviourOf(Stubborn)]
     public sealed class StubbornBehaviour : ZombieBehaviour
     {
@@ -48,7 +49,7 @@ public sealed class NewCreatureTests : BattleTest
         bool Hit() => AttackManager.DoAttack(null, newcomer, 100, DamageType.Melee, 1);
     }
 
-    /// <summary>The swimmer's, under another name.</summary>
+    /// <summary>Adds the figure of z_naked under the new creature's name.</summary>
     static void AddFigure()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
@@ -56,7 +57,7 @@ public sealed class NewCreatureTests : BattleTest
         Figures.Add(new BakedFigures([figure], baked.Clips), static _ => null);
     }
 
-    /// <summary>As the tables give it to a zombie, but for what is his own.</summary>
+    /// <summary>Adds a copy of the row of z_naked with a few values changed.</summary>
     static void AddRow()
     {
         var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!.AsObject();

@@ -15,15 +15,17 @@ public sealed class NewEnemyTests : WatchedBattleTest
         var dog = Put(CreatureType.z_dog, 100);
         Put(CreatureType.z_cop, 120);
         Seconds(3);
-        AttackManager.DoAttack(null, dog, 9999, DamageType.Melee, 1);
+        Kill(dog);
         button.Object.GetInChildren<Button>().Single().Clicked!();
         for (int left = 1; left >= 0; left--)
         {
             Seconds(1);
-            Assert.Equal((left, true), (book.NotVisitedUnits.Count, Battle.IsBattlePaused));
+            Assert.Equal(left, book.NotVisitedUnits.Count);
+            Assert.True(Battle.IsBattlePaused);
             menus.CurrentMenu!.OnBackKeyPressed();
         }
         Seconds(2);
-        Assert.Equal((1, false), (book.GetKills(CreatureType.z_dog), Battle.IsBattlePaused));
+        Assert.Equal(1, book.GetKills(CreatureType.z_dog));
+        Assert.False(Battle.IsBattlePaused);
     }
 }

@@ -1,14 +1,14 @@
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// A battle mode is a number and a class, and opens its own result. This one comes with its test: no code of the game knows it. What it
-/// doesn't say is as in the campaign.
+/// Adds a battle mode to the game, as a developer would: with a number, a class, and a screen for its result. No code of the game knows
+/// it. Rules that it doesn't override are the campaign's.
 /// </summary>
 public sealed class NewModeTests : WatchedBattleTest
 {
     const GameController.Mode Siege = (GameController.Mode)99;
 
-    /// <summary>The bus stands among zombies until it falls.</summary>
+    /// <summary>A mode in which zombies come until the bus is destroyed.</summary>
     public sealed class SiegeMode : BattleMode
     {
         public override GameController.Mode Id => Siege;
@@ -57,7 +57,7 @@ public sealed class NewModeTests : WatchedBattleTest
         Seconds(1);
         Assert.Equal(UnitTeam.Right, Battle.UnitRegister.Units.Single(static it => it.CreatureType == CreatureType.z_naked).Team);
 
-        AttackManager.DoAttack(Battle.HumanBase, Battle.HumanBase, 999_999, DamageType.Melee, -1, static it => it.DamagePastShield = true);
+        DestroyBase(Battle.HumanBase);
         Until(static () => MenuManager.Instance.CurrentMenu is SiegeResult);
     }
 }

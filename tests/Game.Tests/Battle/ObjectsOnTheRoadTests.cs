@@ -2,51 +2,55 @@ namespace Skelmoor.Tests;
 
 public sealed class ObjectsOnTheRoadTests : BattleTest
 {
+    const float MiddleZ = GameController.RoadMiddleZ;
+
     [Fact]
     public void A_dropped_barrel_hurts_units_below_it_and_then_stands_on_the_road()
     {
         Begin();
-        CommonUnitBehaviour below = Put(CreatureType.z_naked, 0), beside =
-            Put(CreatureType.z_naked, 60), friend = Put(CreatureType.h_naked, 10);
-        int[] before = Health();
+        var below = Put(CreatureType.z_naked, 0);
+        var beside = Put(CreatureType.z_naked, 60);
+        var person = Put(CreatureType.h_naked, 10);
+        int[] before = HealthOfAll();
         Battle.LeftTeam.Spawner.SpawnAction(
-            CreatureType.item_barrel, new Vector3(0, 0, 46), options: new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1));
+            CreatureType.item_barrel, new Vector3(0, 0, MiddleZ), options: new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1));
 
         Seconds(0.4f);
-        Assert.Equal(before, Health());
+        Assert.Equal(before, HealthOfAll());
         Seconds(0.4f);
-        Assert.True(below.IsDead || Health()[0] < before[0]);
-        Assert.Equal(before[1..], Health()[1..]);
+        Assert.True(below.IsDead || HealthOfAll()[0] < before[0]);
+        Assert.Equal(before[1..], HealthOfAll()[1..]);
         Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it is BarrelBehaviour);
         Seconds(0.4f);
         var barrel = Assert.IsType<BarrelBehaviour>(Battle.LeftTeam.TeamUnits.Last());
 
-        int[] health = [barrel.HealthPoints.Current];
-        Assert.True(health[0] > 1);
-        Assert.False(AttackManager.DoAttack(beside, barrel, health[0] - 1, DamageType.Melee, -1));
+        int health = barrel.HealthPoints.Current;
+        Assert.True(health > 1);
+        Assert.False(AttackManager.DoAttack(beside, barrel, health - 1, DamageType.Melee, -1));
         Assert.True(AttackManager.DoAttack(beside, barrel, 1, DamageType.Melee, -1));
         Assert.DoesNotContain(barrel, Battle.LeftTeam.TeamUnits);
         Seconds(1.5f);
         Assert.False(barrel.Exists());
 
-        int[] Health() => [.. new[] { below, beside, friend }.Select(static it => it.Creature.HealthPoints.Current)];
+        int[] HealthOfAll() => [.. new[] { below, beside, person }.Select(static it => it.Creature.HealthPoints.Current)];
     }
 
     [Fact]
     public void An_explosion_hurts_units_once_and_the_ground_goes_on_burning()
     {
         Begin();
-        CommonUnitBehaviour inside = Put(CreatureType.z_boomer, 0), late = Put(CreatureType.z_boomer, 100);
+        var inside = Put(CreatureType.z_boomer, 0);
+        var late = Put(CreatureType.z_boomer, 100);
         int full = inside.Creature.HealthPoints.Current;
         var cause =
             new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, 0) };
 
-        var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, 46), cause);
+        var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, MiddleZ), cause);
         Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);
         Assert.True(Battle.FireManager.IsTargetBurning(inside));
-        late.XZ = new Vector2(0, 46);
+        late.XZ = new Vector2(0, MiddleZ);
         Seconds(1.1f);
-        // The blast spares a unit that comes later, but the ground burns it.
+        // the explosion is over when this unit comes, but the burning ground hurts it
         Assert.InRange(late.Creature.HealthPoints.Current, full - 20, full - 1);
         Assert.True(Battle.FireZonesTracker.IsInAnyFireZone(inside, out _));
         Seconds(7);
@@ -58,24 +62,26 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void Frost_freezes_the_units_that_stand_in_it_when_it_begins()
     {
         Begin();
-        CommonUnitBehaviour inside = Put(CreatureType.z_naked, 0), late = Put(CreatureType.z_naked, 100);
+        var inside = Put(CreatureType.z_naked, 0);
+        var late = Put(CreatureType.z_naked, 100);
         var options = new Spawner.Options(CreatureType.item_nitrogen, 0, 0, level: 1);
         var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
 
-        Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(0, 0, 46), cause);
-        late.XZ = new Vector2(0, 46);
+        Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(0, 0, MiddleZ), cause);
+        late.XZ = new Vector2(0, MiddleZ);
         Seconds(1.2f);
-        Assert.Equal((true, false), (inside.IsFrozen, late.IsFrozen));
+        Assert.True(inside.IsFrozen);
+        Assert.False(late.IsFrozen);
     }
 
-    static AoeObject Spawn(Aoe.Template kind) => Battle.AoeTemplates.Spawn(kind, new Vector3(0, 0, 46), Cause);
+    static AoeObject Spawn(Aoe.Template kind) => Battle.AoeTemplates.Spawn(kind, new Vector3(0, 0, MiddleZ), Cause);
 
     static Spawner.SpawnInfo Cause =>
         new() { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
 
     static BarrelBehaviour PutBarrel(float x)
     {
-        var place = new SceneObject("barrel") { Position = new Vector3(x, 0, 46), Layer = BattleLayers.LeftTeamVictim };
+        var place = new SceneObject("barrel") { Position = new Vector3(x, 0, MiddleZ), Layer = BattleLayers.LeftTeamVictim };
         var barrel = place.Add<BarrelBehaviour>();
         barrel.Init(Cause);
         return barrel;
@@ -89,8 +95,9 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     {
         Begin();
         var unit = Put(CreatureType.z_boomer, 0);
-        (unit.Width, unit.Depth) = (20, 10);
-        unit.XZ = new Vector2(25 + 10 + gapX, 46 + 17 + 5 + gapZ);
+        unit.Width = 20;
+        unit.Depth = 10;
+        unit.XZ = new Vector2(25 + 10 + gapX, MiddleZ + 17 + 5 + gapZ);
         Spawn(Aoe.Template.GrenadeExplosion);
         Assert.Equal(isHit, !unit.Creature.HealthPoints.IsMax);
     }
@@ -119,7 +126,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void An_area_looks_for_targets_every_61_steps_and_remembers_earlier_ones()
     {
         Begin();
-        var (barrel, witness) = (PutBarrel(0), new Witness());
+        var barrel = PutBarrel(0);
+        var witness = new Witness();
         var area = new SceneObject("area") { Position = barrel.XYZ }.Add(new AoeObject { TargetsUpdaterStartDelayed = true });
         area.Init(new AoeTemplate(new Vector2(10), LifeTime: 0, IsTrackingUnits: true, [witness]), Cause);
         Steps(30);
@@ -130,7 +138,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Assert.Equal(["first look", "new"], witness.Seen);
         foreach (var (x, steps) in new[] { (0, 1), (100, 61), (0, 61) })
         {
-            barrel.XZ = new Vector2(x, 46);
+            barrel.XZ = new Vector2(x, MiddleZ);
             Steps(steps);
         }
         Assert.Equal(["first look", "new", "look", "look", "look", "again"], witness.Seen);
@@ -140,9 +148,11 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void Rain_puts_out_burning_ground_and_leaves_frost_alone()
     {
         BeginWith(""" "weather": "Rain" """);
-        AoeObject fire = Spawn(Aoe.Template.SmallFireExplosion), frost = Spawn(Aoe.Template.Freeze);
+        var fire = Spawn(Aoe.Template.SmallFireExplosion);
+        var frost = Spawn(Aoe.Template.Freeze);
         Seconds(0.6f);
-        Assert.Equal((false, true), (fire.Exists(), frost.Exists()));
+        Assert.False(fire.Exists());
+        Assert.True(frost.Exists());
     }
 
     [Fact]
@@ -151,7 +161,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Begin();
         var ground = Spawn(Aoe.Template.NecromancerZone);
         Seconds(10);
-        ground.Object.WorldPosition = new Vector3(100, 0, 46);
+        ground.Object.WorldPosition = new Vector3(100, 0, MiddleZ);
         ground.RaiseEvent(Aoe.Event.Spawn);
         Seconds(0.1f);
         var risen = Assert.Single(Battle.UnitRegister.Units, static it => it.CreatureType == CreatureType.z_blackSkeleton);
@@ -176,12 +186,14 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void A_destroyer_of_items_hurts_no_units()
     {
         Begin();
-        var (barrel, unit) = (PutBarrel(0), Put(CreatureType.h_naked, 0));
+        var barrel = PutBarrel(0);
+        var unit = Put(CreatureType.h_naked, 0);
         var crusher = new SceneObject("crusher") { Position = barrel.XYZ, Layer = BattleLayers.AllAttacker };
         crusher.Add(new Footprint { Radius = 20 });
         crusher.Add<ColliderSupportTypeDestroyer>();
         Steps(2);
-        Assert.Equal((true, true), (barrel.IsDead, unit.Creature.HealthPoints.IsMax));
+        Assert.True(barrel.IsDead);
+        Assert.True(unit.Creature.HealthPoints.IsMax);
     }
 
     [Fact]
@@ -189,7 +201,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     {
         Begin();
         CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
-        DamageExplosion.Make(new Vector3(220, 0, 46)).InitLightingExplosion(null, 0.1f);
+        DamageExplosion.Make(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(null, 0.1f);
         Steps(2);
         Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
         Assert.True(Battle.ZombieBase.HealthPoints.IsMax);

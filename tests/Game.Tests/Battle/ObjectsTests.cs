@@ -75,7 +75,9 @@ public sealed class ObjectsTests : BattleTest
         Assert.False(AttackManager.DoAttack(null, barricade, 100, DamageType.Explosion, 1));
         Assert.True(Hit(barricade, 100));
         Assert.False(Hit(barricade, 100));
-        Assert.Equal((1, true, false), (ends, Battle.IsTeamWon(UnitTeam.Left), Battle.IsOver));
+        Assert.Equal(1, ends);
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+        Assert.False(Battle.IsOver);
         Seconds(1.5f);
         Assert.False(Battle.IsOver);
         Seconds(0.2f);
@@ -86,9 +88,9 @@ public sealed class ObjectsTests : BattleTest
     public void The_bus_drives_over_units_in_its_way_after_a_won_battle()
     {
         Begin(barricade: 100);
-        var swimmer = Put(CreatureType.h_naked, 0);
-        AttackManager.DoAttack(swimmer, Battle.ZombieBase, 100, DamageType.Melee, 1);
-        swimmer.Destroy();
+        var person = Put(CreatureType.h_naked, 0);
+        AttackManager.DoAttack(person, Battle.ZombieBase, 100, DamageType.Melee, 1);
+        person.Destroy();
         var bandit = Put(CreatureType.b_naked, 0, GameController.RoadMaxZ);
         Seconds(1.5f);
         Assert.False(bandit.IsDead);
@@ -131,7 +133,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
     }
 
-    /// <summary>Blood, numbers, words, bars and smoke are never seen in the other tests.</summary>
+    /// <summary>The other tests of fights play without blood, numbers, words, bars and smoke.</summary>
     [Fact]
     public void A_fight_ends_the_same_with_and_without_visible_effects()
     {

@@ -1,23 +1,26 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A new player's first battle with all its screens, under a scripted hand.</summary>
+/// <summary>The pause and defeat screens in a new player's firstBattle battle, played by mouse and keys.</summary>
 public sealed class PauseAndDefeatTests : BattleTest
 {
     const int Price = 10, FromAdvert = 15;
 
     readonly Hand hand = new();
-    GameController first = null!;
+    GameController firstBattle = null!;
 
     static StaminaManager Tank => StaminaManager.Instance;
     static CommonMenu? Menu => MenuManager.Instance.CurrentMenu;
     static int Attempts => MissionsStorage.Instance[MissionsStorage.FirstMissionId].Attempts;
     static PauseController Pause => Battle.Hud.Canvas.GetInChildren<PauseController>()[0];
 
-    bool HasBegunAgain => Battle.Exists() && Battle != first && !Battle.IsBattlePaused;
+    bool HasBegunAgain => Battle.Exists() && Battle != firstBattle && !Battle.IsBattlePaused;
 
-    void SetOut(int fuel, int fromAdvert = FromAdvert)
+    /// <summary>Begins the firstBattle mission with this much fuel left.</summary>
+    /// <param name="fromAdvert">the fuel that an advert gives</param>
+    void BeginFirstMission(int fuel, int fromAdvert = FromAdvert)
     {
-        GivenTables.Load(("param_VideoStaminaReward", $"stamina {fromAdvert}"), ("param_MaxStamina", 120), ("param_staminaSpendBattle", Price));
+        GivenTables.Load(
+            ("param_VideoStaminaReward", $"stamina {fromAdvert}"), ("param_MaxStamina", 120), ("param_staminaSpendBattle", Price));
         FreshStart.LoadPlayer();
         Tank.Remove(Tank.Stamina - fuel);
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission);
@@ -26,22 +29,18 @@ public sealed class PauseAndDefeatTests : BattleTest
         Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));
         Seconds(1);
-        first = Battle;
+        firstBattle = Battle;
     }
 
-    void Open(bool isDefeat)
+    void OpenScreen(bool isDefeat)
     {
         if (isDefeat)
-            Fell(Battle.HumanBase);
+            DestroyBase(Battle.HumanBase);
         else
             Press(Key.Escape);
         Seconds(isDefeat ? 10 : 1);
         Assert.IsType(isDefeat ? typeof(DefeatMenu) : typeof(PauseMenu), Menu);
     }
-
-    static void Fell(CommonBaseBehaviour it) =>
-        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
-
 
     static SceneObject? Shown<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(static it => it.Running)?.Object;
 
@@ -56,8 +55,8 @@ public sealed class PauseAndDefeatTests : BattleTest
     [InlineData(false, 0)]
     public void A_retry_is_paid_once_and_only_a_defeat_counts_as_an_attempt(bool isDefeat, int attempts)
     {
-        SetOut(fuel: 2 * Price);
-        Open(isDefeat);
+        BeginFirstMission(fuel: 2 * Price);
+        OpenScreen(isDefeat);
         Tap(Shown<RetryStaminaButton>());
         Assert.True(Menu!.Locked);
         Press(Key.Enter);
@@ -66,15 +65,16 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.Equal((Price, attempts), (Tank.Stamina, Attempts));
     }
 
-    /// <param name="shield">what its plates bear, which go before its health does</param>
+    /// <param name="shield">of the plates of the bus, which are hit before its health</param>
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
     public void An_alarm_shows_that_the_bus_is_hit_and_a_click_on_it_scrolls_there(int shield)
     {
-        SetOut(fuel: Price);
+        BeginFirstMission(fuel: Price);
         Seconds(3);
-        var (hud, bus) = (Battle.Hud, Battle.HumanBase);
+        var hud = Battle.Hud;
+        var bus = Battle.HumanBase;
         hud.Scroll.X = hud.Scroll.HalfElasticZoneSize;
         bus.HealthPoints.SetShield(shield);
         Steps(2);
@@ -88,28 +88,30 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.False(hud.BusAlarm.IsOn);
     }
 
-    /// <summary>The player was picking things up when the bus broke down.</summary>
+    /// <summary>The player was collecting loot with the space bar when the bus was destroyed.</summary>
     [Fact]
     public void Keys_pressed_as_the_defeat_screen_opens_start_no_retry_and_space_never_pays()
     {
-        SetOut(fuel: Price);
-        Fell(Battle.HumanBase);
+        BeginFirstMission(fuel: Price);
+        DestroyBase(Battle.HumanBase);
         while (Menu is not DefeatMenu { OffersWayOn: true })
             Press(Key.Space);
         Press(Key.Enter);
         Tap(Shown<RetryStaminaButton>());
         Seconds(1);
         Press(Key.Space);
-        Assert.Equal((false, Price), (Battle.ExitProcessStarted, Tank.Stamina));
+        Assert.False(Battle.ExitProcessStarted);
+        Assert.Equal(Price, Tank.Stamina);
         Press(Key.Enter);
-        Assert.Equal((true, 0), (Battle.ExitProcessStarted, Tank.Stamina));
+        Assert.True(Battle.ExitProcessStarted);
+        Assert.Equal(0, Tank.Stamina);
     }
 
     [Fact]
     public void A_retry_is_offered_for_an_advert_only_while_fuel_is_missing()
     {
-        SetOut(fuel: Price - 1);
-        Open(isDefeat: true);
+        BeginFirstMission(fuel: Price - 1);
+        OpenScreen(isDefeat: true);
         Assert.True(Shown<RetryVideoButton>() != null && Shown<RetryStaminaButton>() == null);
         Tank.Add(1);
         Assert.True(Shown<RetryVideoButton>() == null && Shown<RetryStaminaButton>() != null);
@@ -120,8 +122,8 @@ public sealed class PauseAndDefeatTests : BattleTest
     [InlineData(false)]
     public void An_advert_that_is_watched_to_its_end_pays_for_a_retry(bool isDefeat)
     {
-        SetOut(fuel: 3);
-        Open(isDefeat);
+        BeginFirstMission(fuel: 3);
+        OpenScreen(isDefeat);
         Tap(Shown<RetryVideoButton>());
         Assert.True(Menu!.Locked);
         Press(Key.Enter);
@@ -133,8 +135,8 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void The_back_key_cancels_an_advert_and_leaves_the_pause_screen_open()
     {
-        SetOut(fuel: 3);
-        Open(isDefeat: false);
+        BeginFirstMission(fuel: 3);
+        OpenScreen(isDefeat: false);
         Tap(Shown<RetryVideoButton>());
         Seconds(1);
         Press(Key.Escape);
@@ -146,8 +148,8 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void A_player_still_short_of_fuel_after_an_advert_may_watch_another()
     {
-        SetOut(fuel: 0, fromAdvert: 6);
-        Open(isDefeat: true);
+        BeginFirstMission(fuel: 0, fromAdvert: 6);
+        OpenScreen(isDefeat: true);
         Tap(Shown<RetryVideoButton>());
         Seconds(4);
         Assert.Equal(6, Tank.Stamina);
@@ -160,8 +162,8 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void Without_fuel_and_adverts_a_defeat_leads_only_back_to_the_map()
     {
-        SetOut(fuel: 0, fromAdvert: 0);
-        Open(isDefeat: true);
+        BeginFirstMission(fuel: 0, fromAdvert: 0);
+        OpenScreen(isDefeat: true);
         Press(Key.Escape);
         Assert.IsType<DefeatMenu>(Menu);
         Press(Key.Enter);
@@ -172,8 +174,8 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void Leaving_a_battle_counts_as_one_attempt_however_often_it_is_pressed()
     {
-        SetOut(fuel: Price);
-        Open(isDefeat: false);
+        BeginFirstMission(fuel: Price);
+        OpenScreen(isDefeat: false);
         Tap(Menu!.Object.GetInChildren<GreenButton>().Single(static it => it.TextOrNull?.Text == Words("gui.btn.menu")).Object);
         Assert.True(Battle.IsBattlePaused);
         Press(Key.Enter);
@@ -187,8 +189,8 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void Continuing_ends_only_the_pause_of_the_pause_screen()
     {
-        SetOut(fuel: Price);
-        Open(isDefeat: false);
+        BeginFirstMission(fuel: Price);
+        OpenScreen(isDefeat: false);
         Battle.PauseBattle("lesson");
         Press(Key.Enter);
         Assert.Null(Menu);
@@ -198,33 +200,33 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Theory]
-    [InlineData("plain", true, true)]
+    [InlineData("running", true, true)]
     [InlineData("fast", false, true)]
-    [InlineData("resting", false, true)]
-    [InlineData("talking", false, false)]
+    [InlineData("paused by a tutorial", false, true)]
+    [InlineData("in a cutscene", false, false)]
     [InlineData("fading", false, false)]
     [InlineData("won", false, false)]
-    public void The_state_of_a_battle_decides_whether_it_can_be_paused(string state, bool byLookingAway, bool byAsking)
+    public void The_state_of_a_battle_decides_whether_it_can_be_paused(string state, bool whenFocusIsLost, bool byThePlayer)
     {
-        SetOut(fuel: Price);
+        BeginFirstMission(fuel: Price);
         new Dictionary<string, Action>
         {
             ["fast"] = static () => Battle.BattleSpeed = 2,
-            ["resting"] = static () => Battle.PauseBattle("lesson"),
-            ["talking"] = static () => Battle.Hud.Stripes.Show(animate: false),
+            ["paused by a tutorial"] = static () => Battle.PauseBattle("lesson"),
+            ["in a cutscene"] = static () => Battle.Hud.Stripes.Show(animate: false),
             ["fading"] = static () => Battle.FadeController.HideFade(null, affectSounds: false, affectAmbient: false, 1),
-            ["won"] = static () => Fell(Battle.ZombieBase),
+            ["won"] = static () => DestroyBase(Battle.ZombieBase),
         }.GetValueOrDefault(state)?.Invoke();
         Pause.ActivatePauseMenuIfNeeded();
-        Assert.Equal(byLookingAway, Menu is PauseMenu);
+        Assert.Equal(whenFocusIsLost, Menu is PauseMenu);
         Pause.ActivatePauseMenu();
-        Assert.Equal(byAsking, Menu is PauseMenu);
+        Assert.Equal(byThePlayer, Menu is PauseMenu);
     }
-    /// <summary>The window may lose the focus while a battle loads, or while somebody is talking in it.</summary>
+    /// <summary>The window may lose the focus while a battle loads or a cutscene plays.</summary>
     [Fact]
     public void A_battle_that_loses_the_focus_pauses_after_the_cutscene()
     {
-        SetOut(fuel: Price);
+        BeginFirstMission(fuel: Price);
         Battle.Hud.Stripes.Show(animate: false);
         new SceneObject("game").Add<Game>().SetPaused(true);
         Seconds(1);

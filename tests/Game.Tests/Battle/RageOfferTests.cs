@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The offer behind the bar of rage.</summary>
+/// <summary>The offer to fill up the rage, which a tap on the bar of rage opens.</summary>
 public sealed class RageOfferTests : BottomRowTest
 {
     static MoneyManager Money => MoneyManager.Instance;
@@ -13,8 +13,8 @@ public sealed class RageOfferTests : BottomRowTest
         base.Dispose();
     }
 
-    /// <summary>The last wave has come, and with it the offer.</summary>
-    void BeginLate()
+    /// <summary>Begins a battle in which rage is offered from the start.</summary>
+    void BeginWithOffer()
     {
         SettingsFile.Set("publisher.parameters", """{"missionTime": 1}""");
         BeginWithCards(final: "1 z_naked");
@@ -37,7 +37,7 @@ public sealed class RageOfferTests : BottomRowTest
     public void Rage_is_filled_for_premium_currency_or_a_complete_advert_and_declining_costs_nothing(
         string how, int prem, bool isFilled, int left, bool isDeclined = false)
     {
-        BeginLate();
+        BeginWithOffer();
         Money.CleanupBeforeOnLoad();
         Money.AddCurrency(InGameCurrencies.Prem, prem);
         TapBar();
@@ -56,7 +56,9 @@ public sealed class RageOfferTests : BottomRowTest
             Press(Key.Escape);
         Seconds(AdvertCard.Seconds + 1);
 
-        Assert.Equal((isFilled ? 100 : 50, left, !isFilled && !isDeclined), (Water.Rage.Resource, Money.Prem, Battle.IsBattlePaused));
+        Assert.Equal(isFilled ? 100 : 50, Water.Rage.Resource);
+        Assert.Equal(left, Money.Prem);
+        Assert.Equal(!isFilled && !isDeclined, Battle.IsBattlePaused);
         Assert.Equal(isFilled || isDeclined, MenuManager.Instance.AllMenusAreClosedAndNotBusy);
     }
 
@@ -65,7 +67,7 @@ public sealed class RageOfferTests : BottomRowTest
     [InlineData("advert")]
     public void Rage_is_sold_once_in_a_battle(string how)
     {
-        BeginLate();
+        BeginWithOffer();
         Money.CleanupBeforeOnLoad();
         Money.AddCurrency(InGameCurrencies.Prem, 2 * RageBar.PremPrice);
         TapBar();
@@ -105,7 +107,7 @@ public sealed class RageOfferTests : BottomRowTest
     [Fact]
     public void No_rage_is_offered_while_it_is_full_or_the_minigun_fires()
     {
-        BeginLate();
+        BeginWithOffer();
         Water.Rage.Resource = WaterManager.MaxRage;
         TapBar();
         Assert.False(Battle.IsBattlePaused);

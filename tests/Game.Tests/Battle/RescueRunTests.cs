@@ -20,10 +20,11 @@ public sealed class RescueRunTests : BattleTest
     [Fact]
     public void A_rescued_survivor_scores_a_point_and_a_dead_one_none()
     {
-        var (lucky, unlucky) = (PutSurvivor(-120), PutSurvivor(-100));
+        var rescued = PutSurvivor(-120);
+        var killed = PutSurvivor(-100);
 
-        AttackManager.DoAttack(null, unlucky, 999, DamageType.Melee, -1);
-        Until(() => !lucky.Exists(), 10);
+        Kill(killed);
+        Until(() => !rescued.Exists(), 10);
 
         Assert.Equal(1, Run.ScoreInCurrentBattle);
     }

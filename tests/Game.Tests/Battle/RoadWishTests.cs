@@ -3,12 +3,12 @@ using static Skelmoor.RoadWish;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What a defeat says, on the game's own roads.</summary>
+/// <summary>The hints after a defeat on what the deck lacked, for the game's own missions.</summary>
 public sealed class RoadWishTests : EngineTest
 {
     public RoadWishTests() => FreshStart.LoadContent();
 
-    static readonly CreatureType[] somebody = [h_judi, h_jailer, item_barrel];
+    static readonly CreatureType[] ownedUnits = [h_judi, h_jailer, item_barrel];
 
     [Theory]
     [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_medkit)]
@@ -26,8 +26,9 @@ public sealed class RoadWishTests : EngineTest
     [InlineData(811, 0, Wish.None, h_farmer, h_cop, h_charlotte, h_builder)]
     [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
-    public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(int mission, double alone, Wish wish, params CreatureType[] deck) =>
-        Assert.Equal(wish, Find(MissionsStorage.Instance.Missions[mission], deck, somebody, alone));
+    public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(
+        int mission, double alone, Wish wish, params CreatureType[] deck) =>
+        Assert.Equal(wish, Find(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone));
 
     [Theory]
     [InlineData(402, h_cop, h_farmer, h_builder)]
@@ -42,7 +43,7 @@ public sealed class RoadWishTests : EngineTest
     {
         var crowd = RoadCrowd.Of(MissionsStorage.Instance.Missions[109]);
         Assert.Equal([z_boomer, z_naked], crowd.Kinds);
-        // he climbs out of the road, and is in no wave
+        // skeletons climb out of the road and are in no wave
         Assert.Equal(z_skeleton, RoadCrowd.Of(MissionsStorage.Instance.Missions[203]).Kinds[^1]);
         Assert.InRange(crowd.ShareOf(Peril.Bursts), 0.5, 0.99);
         Assert.Equal([Peril.Bursts, Peril.Quick], Perils.Of(UnitsManager.TemplateOf(z_kamikaze)));

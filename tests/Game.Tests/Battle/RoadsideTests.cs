@@ -26,9 +26,6 @@ public sealed class RoadsideTests : WatchedBattleTest
         Seconds(0.3f);
     }
 
-    static void Fell(CommonBaseBehaviour it) =>
-        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
-
     [Fact]
     public void A_zombie_that_breaks_a_missions_barrel_dies_in_the_explosion()
     {
@@ -62,7 +59,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         BeginWithObject("BanditCap", start: "3z_naked");
         var captain = Assert.Single(Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>());
         if (isKilled)
-            AttackManager.DoAttack(captain, captain, 9_999, DamageType.Melee, 1);
+            Kill(captain);
         Seconds(2.2f);
         Assert.Equal(!isKilled,
             Battle.Object.GetInChildren<FxBalloon>().Any(static it => it.ReplicType == UnitReplics.ReplicType.BanditYouShellNotPass));
@@ -108,14 +105,16 @@ public sealed class RoadsideTests : WatchedBattleTest
             Input.Release(camera.ToScreen(place));
             Seconds(0.3f);
         }
-        Assert.Equal((false, true), (Van.IsClosed, barrel.IsDead));
+        Assert.False(Van.IsClosed);
+        Assert.True(barrel.IsDead);
     }
 
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void The_van_gives_its_reward_if_it_was_opened_before_a_win_and_stands_open_from_then_on(bool isOpenedInTime, bool isWon, bool pays)
+    public void The_van_gives_its_reward_if_it_was_opened_before_a_win_and_stands_open_from_then_on(
+        bool isOpenedInTime, bool isWon, bool pays)
     {
         FreshStart.LoadPlayer();
         BeginOwnVanMission();
@@ -126,7 +125,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         for (int tap = 0; tap < 2 && isOpenedInTime; tap++)
             TapVan();
         Seconds(5);
-        Fell(isWon ? Battle.ZombieBase : Battle.HumanBase);
+        DestroyBase(isWon ? Battle.ZombieBase : Battle.HumanBase);
         TapVan();
         TapVan();
         Assert.Equal(itemsBefore, ItemStorage.Instance.AvailableItemsCount);

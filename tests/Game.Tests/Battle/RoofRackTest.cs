@@ -1,12 +1,14 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A battle into which things are dropped.</summary>
+/// <summary>A battle in which the test drops items on the road.</summary>
 public abstract class RoofRackTest : BattleTest
 {
+    /// <summary>Drops an item of level 1 on the middle of the road.</summary>
     protected static SceneObject Drop(CreatureType item, float x) =>
-        Battle.LeftTeam.Spawner.SpawnAction(item, new Vector3(x, 0, 46), options: new Spawner.Options(item, x, 46, level: 1))!;
+        Battle.LeftTeam.Spawner.SpawnAction(
+            item, new Vector3(x, 0, GameController.RoadMiddleZ), options: new Spawner.Options(item, x, GameController.RoadMiddleZ, level: 1))!;
 
-    /// <summary>A unit that stays where it is put.</summary>
+    /// <summary>Puts down a unit that never moves.</summary>
     protected static CommonUnitBehaviour PutStill(CreatureType type, float x, int level = 0)
     {
         var unit = Put(type, x, level: level);

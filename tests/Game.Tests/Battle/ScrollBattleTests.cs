@@ -8,12 +8,12 @@ public sealed class ScrollBattleTests : BattleTest
         Screen.Fit(1280, 720);
     }
 
-    static ScrollBattle BeginLooking(bool isLargeMission = false)
+    static ScrollBattle BeginWithCamera(bool isLargeMission = false)
     {
         Begin();
         new SceneObject("events").Add<TwoFingerInputModule>();
-        var eye = new SceneObject("eye").Add<Camera>();
-        var scroll = new SceneObject("scroll").Add(new ScrollBattle { Camera = eye, IsLargeMission = isLargeMission });
+        var camera = new SceneObject("camera").Add<Camera>();
+        var scroll = new SceneObject("scroll").Add(new ScrollBattle { Camera = camera, IsLargeMission = isLargeMission });
         Seconds(3);
         return scroll;
     }
@@ -24,23 +24,23 @@ public sealed class ScrollBattleTests : BattleTest
     public void The_view_follows_a_drag_to_the_ends_of_the_road_and_springs_back(int width, int reach, float leftmost, float rightmost)
     {
         Screen.Fit(width, 720);
-        var scroll = BeginLooking();
-        var eye = scroll.Camera;
-        float rest = eye.Object.Position.X;
+        var scroll = BeginWithCamera();
+        var camera = scroll.Camera;
+        float rest = camera.Object.Position.X;
         var hand = new Hand();
 
         hand.Press(200, 400).MoveBy(1000, 0, 5);
-        Assert.Equal(leftmost, eye.Object.Position.X, 1f);
+        Assert.Equal(leftmost, camera.Object.Position.X, 1f);
         hand.MoveBy(-1100, 0, 5).Release().Press(1200, 400).MoveBy(-1000, 0, 5);
-        Assert.Equal(rightmost, eye.Object.Position.X, 1f);
+        Assert.Equal(rightmost, camera.Object.Position.X, 1f);
         hand.Release().Wait(90);
         Assert.Equal(reach, scroll.HalfElasticZoneSize);
-        Assert.Equal(rest, eye.Object.Position.X, 0.2f);
+        Assert.Equal(rest, camera.Object.Position.X, 0.2f);
 
-        rest = eye.Object.Position.X;
+        rest = camera.Object.Position.X;
         scroll.BlockingSemaphore.Block(this);
         hand.Press(200, 400).MoveBy(500, 0, 5);
-        Assert.Equal(rest, eye.Object.Position.X);
+        Assert.Equal(rest, camera.Object.Position.X);
     }
 
     [Theory]
@@ -48,9 +48,9 @@ public sealed class ScrollBattleTests : BattleTest
     [InlineData(true, 720)]
     public void The_mouse_wheel_scrolls_to_the_ends_of_the_road_and_no_further(bool isLargeMission, float rightEnd)
     {
-        var eye = BeginLooking(isLargeMission).Camera;
+        var camera = BeginWithCamera(isLargeMission).Camera;
         var seen = new List<Area>();
-        var hand = new Hand { AfterFrame = () => seen.Add(eye.Seen) }.Hover(600, 400);
+        var hand = new Hand { AfterFrame = () => seen.Add(camera.Seen) }.Hover(600, 400);
         for (int i = 0; i < 20; i++)
             hand.Turn(i < 10 ? 5 : -5);
         Assert.Equal(-382, seen.Min(static it => it.Left), 1f);
@@ -61,35 +61,35 @@ public sealed class ScrollBattleTests : BattleTest
     public void In_the_smallest_window_the_gunner_is_seen_for_as_long_as_her_minigun_is_out()
     {
         Screen.Fit(1024, 640);
-        var eye = BeginLooking().Camera;
+        var camera = BeginWithCamera().Camera;
         var gunner = ((BattleBus)Battle.BattleBus).Bill!.BattleUnit.Animator.Object;
-        float rest = eye.Seen.Left;
+        float rest = camera.Seen.Left;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Seconds(3);
-        Assert.True(eye.Seen.Left < rest && gunner.WorldPosition.X > eye.Seen.Left + 30);
+        Assert.True(camera.Seen.Left < rest && gunner.WorldPosition.X > camera.Seen.Left + 30);
         Seconds(1 + XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime);
-        Assert.Equal(rest, eye.Seen.Left);
+        Assert.Equal(rest, camera.Seen.Left);
     }
 
     [Fact]
     public void The_space_bar_collects_one_drop_a_press_and_first_what_would_be_lost()
     {
-        BeginLooking();
+        BeginWithCamera();
         var water = BattleLoot.InBattleItemType.Water;
-        FxLoot[] finds = [Find(BattleLoot.InBattleItemType.Coins), Find(water), Find(water)];
+        FxLoot[] drops = [MakeLoot(BattleLoot.InBattleItemType.Coins), MakeLoot(water), MakeLoot(water)];
         Press(Key.Space);
-        Assert.Equal([false, true, false], finds.Select(static it => it.IsCollected));
+        Assert.Equal([false, true, false], drops.Select(static it => it.IsCollected));
         Press(Key.Space);
-        Assert.Equal([false, true, true], finds.Select(static it => it.IsCollected));
+        Assert.Equal([false, true, true], drops.Select(static it => it.IsCollected));
 
-        // Water would run over, and the minigun burns all rage.
-        finds = [Find(water), Find(BattleLoot.InBattleItemType.Rage), finds[0]];
+        // now water would overflow, and the minigun uses up all rage, so only the coins are worth collecting
+        drops = [MakeLoot(water), MakeLoot(BattleLoot.InBattleItemType.Rage), drops[0]];
         Battle.LeftTeam.WaterManager.Water.Resource = WaterManager.MaxWater;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Press(Key.Space);
         Press(Key.Space);
-        Assert.Equal([false, false, true], finds.Select(static it => it.IsCollected));
+        Assert.Equal([false, false, true], drops.Select(static it => it.IsCollected));
 
-        static FxLoot Find(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
+        static FxLoot MakeLoot(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
     }
 }

@@ -14,13 +14,13 @@ public sealed class SlotSetTests
         set.Add("e");
         Assert.Equal(["b", "e", "d"], set);
 
-        List<string> met = [];
+        List<string> visited = [];
         foreach (string name in set)
         {
-            met.Add(name);
+            visited.Add(name);
             set.Remove("d");
             set.Add("f");
         }
-        Assert.Equal(["b", "e", "f"], met);
+        Assert.Equal(["b", "e", "f"], visited);
     }
 }

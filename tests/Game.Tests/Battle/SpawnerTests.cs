@@ -2,26 +2,27 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Who comes onto the road, when, where and on whose side.</summary>
+/// <summary>Which units the spawners bring onto the road, when, where and on which side.</summary>
 public sealed class SpawnerTests : BattleTest
 {
-    /// <summary>Everybody who came, as "z_cop@10" with the second of the battle. Each is taken away at once.</summary>
-    readonly List<string> came = [];
+    /// <summary>All units that were spawned, as "z_cop@10": type and second of the battle.</summary>
+    readonly List<string> spawned = [];
     readonly List<Spawner.Options> requests = [];
 
+    /// <summary>Notes each unit that the spawner brings, and removes it at once.</summary>
     ZombieSpawner Watch(ZombieSpawner spawner)
     {
         spawner.UnitSpawned += unit =>
         {
-            came.Add($"{unit.CreatureType}@{Math.Round(Battle.BattleDuration)}");
+            spawned.Add($"{unit.CreatureType}@{Math.Round(Battle.BattleDuration)}");
             requests.Add(unit.SpawnInfo.Options);
             unit.Destroy();
         };
         return spawner;
     }
 
-    /// <summary>One that hasn't begun yet, beside that of the barricade.</summary>
-    ZombieSpawner Fresh() => Watch((ZombieSpawner)Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
+    /// <summary>Adds a watched spawner that hasn't begun yet, beside the barricade's own.</summary>
+    ZombieSpawner AddSpawner() => Watch((ZombieSpawner)Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
 
     [Theory]
     [InlineData("z_naked 10 z_cop", "", 0, 25, "z_naked@0 z_cop@10 z_naked@10 z_cop@20 z_naked@20")]
@@ -31,19 +32,19 @@ public sealed class SpawnerTests : BattleTest
     public void Waves_keep_their_times(string main, string final, int missionTime, int seconds, string expected)
     {
         Begin();
-        Fresh().BeginSpawn("", "", main, final, missionTime);
+        AddSpawner().BeginSpawn("", "", main, final, missionTime);
         Seconds(seconds);
-        Assert.Equal(expected, string.Join(' ', came));
+        Assert.Equal(expected, string.Join(' ', spawned));
     }
 
     [Fact]
     public void A_wave_without_a_pause_is_logged_and_gets_one()
     {
         Begin();
-        Fresh().BeginSpawn("", "", "z_naked", "z_dog", 7);
+        AddSpawner().BeginSpawn("", "", "z_naked", "z_dog", 7);
         Seconds(8);
         Assert.Contains("A wave needs time to pass: z_naked", Lines);
-        Assert.Equal(["z_naked@0", "z_naked@5", "z_dog@7"], came);
+        Assert.Equal(["z_naked@0", "z_naked@5", "z_dog@7"], spawned);
     }
 
     [Theory]
@@ -52,14 +53,14 @@ public sealed class SpawnerTests : BattleTest
     public void A_spawner_that_is_restarted_begins_its_wave_again(int secondsStopped, string expected)
     {
         Begin();
-        var spawner = Fresh();
+        var spawner = AddSpawner();
         spawner.BeginSpawn("", "", "z_naked 10 z_cop 60", "", 0);
         Seconds(5);
         spawner.Stop();
         Seconds(secondsStopped);
         spawner.Restart();
         Seconds(11 - secondsStopped);
-        Assert.Equal(expected, string.Join(' ', came));
+        Assert.Equal(expected, string.Join(' ', spawned));
     }
 
     [Fact]
@@ -71,7 +72,7 @@ public sealed class SpawnerTests : BattleTest
         Seconds(17);
         spawner.Stop();
         Seconds(17);
-        Assert.Equal(["z_naked@8", "z_naked@16"], came);
+        Assert.Equal(["z_naked@8", "z_naked@16"], spawned);
         Assert.All(requests, static it => Assert.True(it is { Level: 2, X: >= 22 and <= 211, ResurrectFrom: not null }));
     }
 

@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What people do on the road with the powers that they have learnt.</summary>
+/// <summary>The special powers of people in a battle.</summary>
 public sealed class SpecialPowerTests : BattleTest
 {
     public SpecialPowerTests()
@@ -24,7 +24,8 @@ public sealed class SpecialPowerTests : BattleTest
         base.Dispose();
     }
 
-    static CommonUnitBehaviour Learned(CreatureType type, float x = 0)
+    /// <summary>Puts down a unit that has its special power.</summary>
+    static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
     {
         SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);
         return Put(type, x);
@@ -33,19 +34,18 @@ public sealed class SpecialPowerTests : BattleTest
     [Theory]
     [InlineData("ModifyStat|MoveSpeed|Add|-5", SpecialPowerManager.SpecialPowerEventType.OnSpawn)]
     [InlineData("ModifyStat|MoveSpeed|Add|-5|OnHit", SpecialPowerManager.SpecialPowerEventType.OnHit)]
-    public void A_special_power_can_lower_a_value(string row, SpecialPowerManager.SpecialPowerEventType acts)
+    public void A_special_power_can_lower_a_value(string row, SpecialPowerManager.SpecialPowerEventType trigger)
     {
         var powers = new SpecialPowerManager();
         string json = $$"""{ "specialPower_AddMoveSpeed": "{{row}}", "unitSpecialPower_h_naked": "AddMoveSpeed" }""";
         powers.LoadItems(ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport()));
         var power = powers.GetPowerData(h_naked)!;
-        Assert.Equal((acts, -5), (power.OptionType, ((SpecialPowerManager.OverrideValue)power.PowerData!).Value));
+        Assert.Equal((trigger, -5), (power.OptionType, ((SpecialPowerManager.OverrideValue)power.PowerData!).Value));
     }
 
     static readonly Dictionary<CreatureType, Func<CommonUnitBehaviour, float>> stats = new()
     {
         [h_cop] = static it => it.Creature.HealthPoints.ShieldCurrent,
-        [h_farmer] = static it => it.Creature.Weapon!.Cage.Current,
         [h_sniper] = static it => it.GetAntiResist(DamageType.Range),
         [h_charlotte] = static it => it.Creature.Weapon!.Damage.CritChance,
         [h_carol] = static it => it.Creature.CritMultiplier,
@@ -58,23 +58,27 @@ public sealed class SpecialPowerTests : BattleTest
     [InlineData(h_charlotte, 0.3f)]
     [InlineData(h_carol, 4)]
     [InlineData(h_lightSoldier, 1)]
-    public void Only_units_that_learnt_a_special_power_have_it_in_battle(CreatureType type, float learned)
+    public void Only_units_that_learnt_a_special_power_have_it_in_battle(CreatureType type, float withPower)
     {
         Begin();
-        Assert.NotEqual(learned, stats[type](Put(type, 0)));
-        Assert.Equal(learned, stats[type](Learned(type)));
+        Assert.NotEqual(withPower, stats[type](Put(type, 0)));
+        Assert.Equal(withPower, stats[type](PutWithPower(type)));
     }
 
     [Fact]
     public void A_special_power_can_change_two_values_at_once()
     {
         Begin();
-        Assert.Equal(1.5f * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
-        Assert.Equal((0, 0.2f),
-            (stats[h_charlotte](Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First()), stats[h_charlotte](Learned(h_farmer))));
-        var speed = Learned(h_naked).Creature.Speed;
+        var usual = WeaponOf(Put(h_farmer, 0));
+        var improved = WeaponOf(PutWithPower(h_farmer));
+        Assert.Equal(1.5f * usual.Cage.Current, improved.Cage.Current);
+        Assert.Equal((0, 0.2f), (usual.Damage.CritChance, improved.Damage.CritChance));
+
+        var speed = PutWithPower(h_naked).Creature.Speed;
         speed.SetRandomSpeedDelta(0);
         Assert.Equal(speed.DefaultSpeed + 12, speed.MoverSpeed);
+
+        static Weapon WeaponOf(CommonUnitBehaviour shooter) => shooter.Creature.Weapon!;
     }
 
     [Fact]
@@ -85,18 +89,18 @@ public sealed class SpecialPowerTests : BattleTest
         int Hit(CommonUnitBehaviour who, ICommonBehaviour target, DamageType how) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, how);
 
-        var guard = Learned(h_jailerrifle);
-        Assert.Equal(100, Hit(guard, zombie, DamageType.Range));
+        var jailerRifle = PutWithPower(h_jailerrifle);
+        Assert.Equal(100, Hit(jailerRifle, zombie, DamageType.Range));
         for (int i = 0; i < 3; i++)
-            guard.RaiseWasAttacking(zombie, 1, DamageType.Range, 1, false);
-        Assert.Equal((109, 100), (Hit(guard, zombie, DamageType.Range), Hit(guard, zombie, DamageType.Melee)));
+            jailerRifle.RaiseWasAttacking(zombie, 1, DamageType.Range, 1, false);
+        Assert.Equal((109, 100), (Hit(jailerRifle, zombie, DamageType.Range), Hit(jailerRifle, zombie, DamageType.Melee)));
 
-        var doorman = Learned(h_ballisticShielder);
+        var shielder = PutWithPower(h_ballisticShielder);
         for (int i = 0; i < 4; i++)
-            doorman.RaiseWasAttacking(zombie, 1, DamageType.Melee, 1, isKill: i % 2 == 0);
-        Assert.Equal(144, Hit(doorman, zombie, DamageType.Melee));
+            shielder.RaiseWasAttacking(zombie, 1, DamageType.Melee, 1, isKill: i % 2 == 0);
+        Assert.Equal(144, Hit(shielder, zombie, DamageType.Melee));
 
-        var welder = Learned(h_welder);
+        var welder = PutWithPower(h_welder);
         Assert.Equal((140, 100), (Hit(welder, Battle.RightTeam.Base!, DamageType.Melee), Hit(welder, zombie, DamageType.Melee)));
     }
 
@@ -105,7 +109,7 @@ public sealed class SpecialPowerTests : BattleTest
     {
         Begin();
         foreach (var type in new[] { h_carlos, h_chopper })
-            AttackManager.DoAttack(null, Learned(type), 9999, DamageType.Melee, 1);
+            Kill(PutWithPower(type));
         new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Barrel).Execute(Put(h_naked, 0));
         Seconds(4);
         Assert.Single(Battle.UnitRegister.Medkits);
@@ -124,7 +128,7 @@ public sealed class SpecialPowerTests : BattleTest
             zombie.Creature.Speed.SetCustomSpeed(0);
         }
         var thrower = Put(h_grenader, 0);
-        AttackManager.DoAttack(null, thrower, 9999, DamageType.Melee, 1);
+        Kill(thrower);
         new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Grenade).Execute(thrower);
         Seconds(5);
         Assert.True(near.Creature.HealthPoints.IsMax);
@@ -135,8 +139,9 @@ public sealed class SpecialPowerTests : BattleTest
     public void The_berserker_is_faster_while_he_is_badly_hurt()
     {
         Begin();
-        var forward = Learned(h_berserker);
-        var (speed, health) = (forward.Creature.Speed, forward.Creature.HealthPoints);
+        var berserker = PutWithPower(h_berserker);
+        var speed = berserker.Creature.Speed;
+        var health = berserker.Creature.HealthPoints;
         float usual = speed.MoverSpeed;
         health.Subtract(health.Max * 6 / 10);
         Assert.True(speed.MoverSpeed > usual * 1.2f && speed.AnimatorSpeed > 1.3f);

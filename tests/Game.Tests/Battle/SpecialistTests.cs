@@ -5,19 +5,19 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The people who do more than strike or shoot, by the game's own rows and clips.</summary>
+/// <summary>The special behaviour of single people, with the game's own tables and animations.</summary>
 public sealed class SpecialistTests : BattleTest
 {
-    const int Plenty = 100_000;
+    const int HugeHealth = 100_000;
 
     public SpecialistTests()
     {
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        Begin(barricade: Plenty);
+        Begin(barricade: HugeHealth);
     }
 
-    /// <summary>Stands still, does no harm and takes anything.</summary>
-    static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ, int health = Plenty)
+    /// <summary>Puts down an enemy that never moves, does no damage and survives many hits.</summary>
+    static CommonUnitBehaviour PutDummy(float x, float z = GameController.RoadMiddleZ, int health = HugeHealth)
     {
         var dummy = Put(z_cop, x, z);
         dummy.Creature.HealthPoints = new HealthPoints(health, 0);
@@ -27,13 +27,15 @@ public sealed class SpecialistTests : BattleTest
         return dummy;
     }
 
-    static CommonUnitBehaviour Person(CreatureType type, float x = 0, bool hasPower = false)
+    /// <summary>Puts down a person, with or without the special power.</summary>
+    static CommonUnitBehaviour PutPerson(CreatureType type, float x = 0, bool hasPower = false)
     {
         SpecialPowerManager.Instance.SetSpecialPowerOpen(type, hasPower);
         return Put(type, x);
     }
 
-    static List<(int Damage, DamageType Type, bool IsCritical)> Hits(CommonUnitBehaviour dealer)
+    /// <summary>Returns a list to which every later hit by this unit is added.</summary>
+    static List<(int Damage, DamageType Type, bool IsCritical)> NoteHits(CommonUnitBehaviour dealer)
     {
         var hits = new List<(int, DamageType, bool)>();
         Battle.UnitRegister.UnitWasAttacked += (by, _, damage, type, _, options) =>
@@ -51,12 +53,12 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(h_hero, 16)]
     public void A_dodging_shooter_cannot_be_hurt_and_lands_where_the_clip_ends(CreatureType type, float way)
     {
-        var dodger = (DodgeableBehaviour)Person(type);
+        var dodger = (DodgeableBehaviour)PutPerson(type);
         dodger.Creature.Weapon!.Cage.Reload(0);
-        Dummy(30);
+        PutDummy(30);
         Until(() => dodger.IsDodging);
         float from = dodger.XZ.X;
-        Hurt(dodger, Plenty);
+        Hurt(dodger, HugeHealth);
         Assert.False(dodger.IsDead);
         float shown = 0;
         Until(() =>
@@ -75,9 +77,9 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(h_charlotte)]
     public void Some_shooters_never_strike_a_zombie_but_do_strike_the_barricade(CreatureType type)
     {
-        var shooter = Person(type);
-        var hits = Hits(shooter);
-        var zombie = Dummy(30);
+        var shooter = PutPerson(type);
+        var hits = NoteHits(shooter);
+        var zombie = PutDummy(30);
         zombie.Creature.PushInfo = new PushInfo(0, 0, 1);
         shooter.Creature.Weapon!.Cage.Reload(0);
         Until(() => shooter.Creature.Weapon.Cage.Current > 0);
@@ -93,9 +95,9 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void The_cop_strikes_an_enemy_who_is_too_close_to_shoot()
     {
-        var cop = Person(h_cop);
-        var hits = Hits(cop);
-        Dummy(0).XZ = cop.XZ;
+        var cop = PutPerson(h_cop);
+        var hits = NoteHits(cop);
+        PutDummy(0).XZ = cop.XZ;
         Until(() => hits.Count > 0);
         Assert.Equal(DamageType.Melee, hits[0].Type);
     }
@@ -110,9 +112,9 @@ public sealed class SpecialistTests : BattleTest
         Assert.True(Vector2.Distance(new Vector2(20, 30), landed.XZ) < 2);
         Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
 
-        var hits = Hits(landed);
-        Dummy(80, 30);
-        Hurt(landed, Plenty);
+        var hits = NoteHits(landed);
+        PutDummy(80, 30);
+        Hurt(landed, HugeHealth);
         Seconds(3);
         Assert.Single(hits);
 
@@ -123,17 +125,17 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void The_agent_brings_one_partner()
     {
-        Person(h_agent);
+        PutPerson(h_agent);
         Assert.Equal([h_agent, h_agent002], Battle.UnitRegister.LeftUnits.OfType<AgentBehaviour>().Select(static it => it.VisualType));
     }
 
     [Fact]
     public void The_heavy_guard_drops_his_used_up_shield_once_and_fights_on()
     {
-        var guard = Person(h_heavyGuard);
+        var guard = PutPerson(h_heavyGuard);
         var states = new List<int>();
         guard.AnimationChanged += (_, state) => states.Add(state);
-        Dummy(100);
+        PutDummy(100);
         Seconds(1);
         float from = guard.XZ.X;
         Hurt(guard, guard.Creature.HealthPoints.ShieldCurrent);
@@ -148,14 +150,15 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(100, 1)]
     [InlineData(110, 0)]
-    public void The_medic_sets_down_one_medkit_if_somebody_near_is_hurt(float distance, int urns)
+    public void The_medic_sets_down_one_medkit_if_somebody_near_is_hurt(float distance, int medkits)
     {
-        var (nurse, patient) = (Person(h_medic), Person(h_builder, -distance));
-        nurse.Creature.Speed.SetCustomSpeed(0);
+        var medic = PutPerson(h_medic);
+        var patient = PutPerson(h_builder, -distance);
+        medic.Creature.Speed.SetCustomSpeed(0);
         patient.Creature.Speed.SetCustomSpeed(0);
         Hurt(patient, 50);
         Seconds(3.5f);
-        Assert.Equal(urns, Battle.UnitRegister.Medkits.Count);
+        Assert.Equal(medkits, Battle.UnitRegister.Medkits.Count);
     }
 
     [Theory]
@@ -163,16 +166,18 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(true)]
     public void The_captain_makes_others_elite_and_with_his_power_his_squad_reloads_faster(bool hasPower)
     {
-        var captain = Person(h_soldierCap, hasPower: hasPower);
-        var (officer, constable) = ((HumanRangeBehaviour)Person(h_lightSoldier, -100), (HumanRangeBehaviour)Person(h_cop, -100));
+        var captain = PutPerson(h_soldierCap, hasPower: hasPower);
+        var soldier = (HumanRangeBehaviour)PutPerson(h_lightSoldier, -100);
+        var cop = (HumanRangeBehaviour)PutPerson(h_cop, -100);
         for (int i = 0; i < 30; i++)
         {
-            var passing = Dummy(captain.XZ.X + 100);
+            var target = PutDummy(captain.XZ.X + 100);
             Seconds(1);
-            passing.Destroy();
+            target.Destroy();
         }
-        Assert.Equal([UnitRandomizer.Bonus.Elite], new[] { officer, constable }.Select(static it => it.Randomizer.CurrentBonus).Distinct());
-        Assert.Equal((hasPower ? BattleParams.Instance.SoldierCapSwatReloadBoost : 1, 1), (officer.ReloadSpeed, constable.ReloadSpeed));
+        Assert.Equal([UnitRandomizer.Bonus.Elite], new[] { soldier, cop }.Select(static it => it.Randomizer.CurrentBonus).Distinct());
+        Assert.Equal(hasPower ? BattleParams.Instance.SoldierCapSwatReloadBoost : 1, soldier.ReloadSpeed);
+        Assert.Equal(1, cop.ReloadSpeed);
     }
 
     [Fact]
@@ -181,15 +186,16 @@ public sealed class SpecialistTests : BattleTest
         var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!;
         table["battleparam_soldierCapSwatReloadBoost"] = 1;
         WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport()));
-        var (captain, officer) = (Person(h_soldierCap, hasPower: true), Person(h_lightSoldier, -100));
-        int damage = officer.Creature.Weapon!.Damage.Value;
+        var captain = PutPerson(h_soldierCap, hasPower: true);
+        var soldier = PutPerson(h_lightSoldier, -100);
+        int damage = soldier.Creature.Weapon!.Damage.Value;
         for (int i = 0; i < 40; i++)
         {
-            var passing = Dummy(captain.XZ.X + 100);
+            var target = PutDummy(captain.XZ.X + 100);
             Seconds(1);
-            passing.Destroy();
+            target.Destroy();
         }
-        Assert.Equal((int)MathF.Round(damage * BattleParams.Instance.SoldierCapSquadDamage), officer.Creature.Weapon.Damage.Value);
+        Assert.Equal((int)MathF.Round(damage * BattleParams.Instance.SoldierCapSquadDamage), soldier.Creature.Weapon.Damage.Value);
     }
 
     [Theory]
@@ -198,9 +204,9 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(h_queen, true, true)]
     public void A_grenade_is_thrown_by_the_units_button_lands_far_ahead_and_has_a_cooldown(CreatureType type, bool hasPower, bool burns)
     {
-        var thrower = (GrenaderBehaviour)Person(type, hasPower: hasPower);
+        var thrower = (GrenaderBehaviour)PutPerson(type, hasPower: hasPower);
         thrower.Creature.Speed.SetCustomSpeed(0);
-        var target = Dummy(190, GameController.RoadMiddleZ - 11);
+        var target = PutDummy(190, GameController.RoadMiddleZ - 11);
         var button = thrower.BattleUnit.GetBattleUnitButtonInstance(0).Object;
         Seconds(3);
         Assert.True(target.Creature.HealthPoints.IsMax && button.Active);
@@ -219,9 +225,9 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void The_grenader_explodes_when_he_dies_and_leaves_no_body()
     {
-        var quarryman = Person(h_grenader);
-        var beside = Dummy(-38);
-        Hurt(quarryman, Plenty);
+        var grenader = PutPerson(h_grenader);
+        var beside = PutDummy(-38);
+        Hurt(grenader, HugeHealth);
         Seconds(2);
         Assert.False(beside.Creature.HealthPoints.IsMax);
         Assert.Empty(Battle.CorpseManager.Corpses);
@@ -230,17 +236,17 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void The_chopper_can_heal_himself_only_when_no_health_would_be_wasted()
     {
-        var rider = (HumanChopperBehaviour)Person(h_chopper, -150);
-        var health = rider.Creature.HealthPoints;
+        var chopper = (HumanChopperBehaviour)PutPerson(h_chopper, -150);
+        var health = chopper.Creature.HealthPoints;
         int heal = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
         health.Subtract(heal - 1);
-        Assert.False(rider.Special.IsAvailable);
+        Assert.False(chopper.Special.IsAvailable);
         health.Subtract(1);
-        rider.Special.Request();
+        chopper.Special.Request();
         Seconds(2.5f);
         Assert.True(health.IsMax);
         health.Subtract(heal);
-        Assert.False(rider.Special.IsAvailable);
+        Assert.False(chopper.Special.IsAvailable);
     }
 
     [Fact]
@@ -248,13 +254,15 @@ public sealed class SpecialistTests : BattleTest
     {
         Seconds(5);
         var bus = Battle.HumanBase.HealthPoints;
-        var pump = Battle.LeftTeam.Spawner.SpawnAction(item_generator, new Vector3(-80, 0, 30))!.Require<GeneratorBehaviour>();
+        var generator = Battle.LeftTeam.Spawner.SpawnAction(item_generator, new Vector3(-80, 0, 30))!.Require<GeneratorBehaviour>();
         Seconds(2);
-        (bus.Current, pump.HealthPoints.Max, pump.HealthPoints.Current) = (1, 100, 50);
+        bus.Current = 1;
+        generator.HealthPoints.Max = 100;
+        generator.HealthPoints.Current = 50;
         int healed = 0;
-        pump.HealthPoints.Changed += () => healed = Math.Max(healed, pump.HealthPoints.Current);
+        generator.HealthPoints.Changed += () => healed = Math.Max(healed, generator.HealthPoints.Current);
         var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus.DoorX, 58, 0))!;
-        var zombie = Dummy(100, 30);
+        var zombie = PutDummy(100, 30);
         zombie.Creature.Speed.SetFreezeMult(0);
         Until(() => !Battle.ZombieBase.HealthPoints.IsMax, seconds: 60);
         Assert.Equal(1 + MathF.Round(bus.Max * BattleParams.Instance.WelderRepairForBase, MidpointRounding.AwayFromZero), bus.Current);
@@ -268,13 +276,13 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(260, false)]
     public void Carol_vaults_onto_a_distant_enemy_but_not_behind_the_barricade(float x, bool leaps)
     {
-        var vaulter = Person(h_carol);
-        var hits = Hits(vaulter);
-        vaulter.Creature.MeleeDamage.CritChance = 0;
-        Dummy(x);
+        var carol = PutPerson(h_carol);
+        var hits = NoteHits(carol);
+        carol.Creature.MeleeDamage.CritChance = 0;
+        PutDummy(x);
         Seconds(1.2f);
         Assert.Equal(leaps, hits.Any(static it => it.IsCritical));
-        Assert.Equal(leaps, vaulter.XZ.X > 100);
+        Assert.Equal(leaps, carol.XZ.X > 100);
     }
 
     [Theory]
@@ -282,10 +290,10 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(true, 1)]
     public void Gorvash_throws_a_knife_only_with_his_power_and_not_at_every_target(bool hasPower, int knives)
     {
-        var hits = Hits(Person(h_gorvash, -150, hasPower));
-        Dummy(200);
+        var hits = NoteHits(PutPerson(h_gorvash, -150, hasPower));
+        PutDummy(200);
         Seconds(1.5f);
-        Dummy(150);
+        PutDummy(150);
         Seconds(1.5f);
         Assert.Equal(knives, hits.Count(static it => it.Type == DamageType.Range));
     }
@@ -295,11 +303,11 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(true, 3)]
     public void The_mechanic_charges_once_or_with_his_power_as_long_as_he_kills(bool hasPower, int charged)
     {
-        var mechanic = Person(h_mechanic, 20, hasPower);
-        var hits = Hits(mechanic);
-        Dummy(80, health: 1);
-        Dummy(130, health: 1);
-        Dummy(180);
+        var mechanic = PutPerson(h_mechanic, 20, hasPower);
+        var hits = NoteHits(mechanic);
+        PutDummy(80, health: 1);
+        PutDummy(130, health: 1);
+        PutDummy(180);
         Until(() => hits.Count == 5);
         int usual = mechanic.Creature.MeleeDamage.Value;
         Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * usual));
@@ -313,9 +321,9 @@ public sealed class SpecialistTests : BattleTest
     public void A_damage_bonus_given_during_the_mechanics_charge_outlasts_it_and_can_be_removed()
     {
         int usual = UnitsManager.TemplateOf(h_mechanic).MeleeDamage.Value;
-        var mechanic = (MechanicBehaviour)Person(h_mechanic, 20);
+        var mechanic = (MechanicBehaviour)PutPerson(h_mechanic, 20);
         mechanic.EnhanceDamage(0.5f);
-        Dummy(80);
+        PutDummy(80);
         Until(() => !mechanic.IsCharging);
         Assert.Equal(usual + (int)MathF.Ceiling(usual * 0.5f), mechanic.Creature.MeleeDamage.Value);
         mechanic.RemoveDamageEnhancement();
@@ -325,11 +333,11 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void A_critical_attack_with_the_saw_hits_five_times()
     {
-        var surgeon = Person(h_saw);
-        var hits = Hits(surgeon);
-        surgeon.Creature.MeleeDamage.CritChance = 0;
-        surgeon.HasPendingCriticalAttack = true;
-        Dummy(30);
+        var saw = PutPerson(h_saw);
+        var hits = NoteHits(saw);
+        saw.Creature.MeleeDamage.CritChance = 0;
+        saw.HasPendingCriticalAttack = true;
+        PutDummy(30);
         Until(() => hits.Count == 7);
         Assert.Equal(5, hits.Count(static it => it.IsCritical));
     }
@@ -337,13 +345,14 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void The_elite_team_trait_works_for_any_unit_and_the_berserker_trait_can_be_reverted()
     {
-        var (leader, other) = (Person(h_naked), Person(h_builder));
+        var leader = PutPerson(h_naked);
+        var other = PutPerson(h_builder);
         new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.EliteTeamBoost).Execute(leader);
-        var fury = new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.Berserker);
-        fury.Execute(other);
-        fury.Execute(other);
+        var berserkerTrait = new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.Berserker);
+        berserkerTrait.Execute(other);
+        berserkerTrait.Execute(other);
         other.Creature.HealthPoints.Subtract(other.Creature.HealthPoints.Max - 1);
-        fury.Revert(other);
+        berserkerTrait.Revert(other);
         Seconds(2);
         Assert.Equal((UnitRandomizer.Bonus.Elite, 1), (other.Randomizer.CurrentBonus, other.Creature.Speed.AnimatorSpeed));
     }

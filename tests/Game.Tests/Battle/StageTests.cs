@@ -1,9 +1,9 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The land round a battle, and what lives there.</summary>
+/// <summary>The scenery of a battle, with its crows and leaves.</summary>
 public sealed class StageTests : WatchedBattleTest
 {
-    static SittingCrowsPlace SeatCrows() => new SceneObject("crows").Add<SittingCrowsPlace>();
+    static SittingCrowsPlace AddCrows() => new SceneObject("crows").Add<SittingCrowsPlace>();
 
     [Theory]
     [InlineData(CreatureType.h_naked, 1)]
@@ -11,7 +11,7 @@ public sealed class StageTests : WatchedBattleTest
     public void Crows_fly_away_from_a_unit_that_walks_into_them_the_nearest_first(CreatureType walker, int sign)
     {
         Begin();
-        var place = SeatCrows();
+        var place = AddCrows();
         Seconds(1);
         Assert.All(place.Crows, static crow => Assert.Equal(0, crow.Sign));
         var nearest = place.Crows.MinBy(crow => sign * crow.Place.X)!;
@@ -29,7 +29,7 @@ public sealed class StageTests : WatchedBattleTest
     public void An_item_that_lands_among_crows_drives_them_away(CreatureType thing)
     {
         Begin();
-        var place = SeatCrows();
+        var place = AddCrows();
         Battle.LeftTeam.Spawner.SpawnAction(thing, place.Crows[0].Place, options: new Spawner.Options(thing, 0, 0, level: 1));
         Seconds(3);
         Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
@@ -39,8 +39,8 @@ public sealed class StageTests : WatchedBattleTest
     public void Crows_fly_away_when_the_battle_is_won()
     {
         Begin();
-        var place = SeatCrows();
-        AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+        var place = AddCrows();
+        DestroyBase(Battle.ZombieBase);
         Seconds(1);
         Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
     }
@@ -58,7 +58,7 @@ public sealed class StageTests : WatchedBattleTest
     public void In_the_Xmas_event_the_foreground_scrolls_faster_than_the_road()
     {
         Begin();
-        var camera = new SceneObject("eye").Add<Camera>();
+        var camera = new SceneObject("camera").Add<Camera>();
         var street = new SceneObject("street").Add(new BackgroundManager { Camera = camera });
         street.InitXmas();
         camera.Object.Position = new(50, 0, 0);
@@ -70,14 +70,14 @@ public sealed class StageTests : WatchedBattleTest
     public void Every_mission_has_scenery_in_which_something_moves_and_a_sandstorm_hides_the_sky()
     {
         Begin();
-        var camera = new SceneObject("eye").Add<Camera>();
+        var camera = new SceneObject("camera").Add<Camera>();
         foreach (var mission in MissionsStorage.Instance.Missions.Values)
         {
-            var land = new SceneObject("land").Add(new BackgroundManager { Camera = camera });
-            land.InitCampaign(mission);
-            Assert.All(land.Object.Children, static layer => Assert.NotEmpty(layer.GetInChildren<SpriteRenderer>()));
-            Assert.Equal(mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm, land.Object.FindChild("Sky") == null);
-            Assert.NotEmpty(land.Object.GetInChildren<MovingScenery>());
+            var scenery = new SceneObject("scenery").Add(new BackgroundManager { Camera = camera });
+            scenery.InitCampaign(mission);
+            Assert.All(scenery.Object.Children, static layer => Assert.NotEmpty(layer.GetInChildren<SpriteRenderer>()));
+            Assert.Equal(mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm, scenery.Object.FindChild("Sky") == null);
+            Assert.NotEmpty(scenery.Object.GetInChildren<MovingScenery>());
         }
     }
 
@@ -86,7 +86,8 @@ public sealed class StageTests : WatchedBattleTest
     {
         Begin();
         var stage = Battle.Object.Add<BattleStage>();
-        var (own, rival) = (ArenaJudgeTests.Deck(CreatureType.h_naked), ArenaJudgeTests.Rival("a", CreatureType.h_naked));
+        var own = ArenaFightTests.Deck(CreatureType.h_naked);
+        var rival = ArenaFightTests.Rival("a", CreatureType.h_naked);
         GameController.Settings.SetPVP(new(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
         foreach (var mode in BattleMode.Examples.Values.Where(static it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
         {
@@ -105,8 +106,8 @@ public sealed class StageTests : WatchedBattleTest
     public void A_mission_shows_the_skyline_that_it_names_or_else_that_of_its_set(int missionId, string picture)
     {
         Begin();
-        var land = new SceneObject("land").Add(new BackgroundManager { Camera = new SceneObject("eye").Add<Camera>() });
-        land.InitCampaign(MissionsStorage.Instance.Missions[missionId]);
-        Assert.Equal(picture, land.Object.FindChild("Forest")!.GetInChildren<SpriteRenderer>()[0].Sprite!.Name);
+        var scenery = new SceneObject("scenery").Add(new BackgroundManager { Camera = new SceneObject("camera").Add<Camera>() });
+        scenery.InitCampaign(MissionsStorage.Instance.Missions[missionId]);
+        Assert.Equal(picture, scenery.Object.FindChild("Forest")!.GetInChildren<SpriteRenderer>()[0].Sprite!.Name);
     }
 }

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What those of one set do for each other on the road, by the game's own rows.</summary>
+/// <summary>What units of one set do for each other in a battle, with the game's own tables.</summary>
 public sealed class SynergyTests : BattleTest
 {
     [Theory]
@@ -18,12 +18,12 @@ public sealed class SynergyTests : BattleTest
         AttackManager.DoAttack(null, victim, 100, how, 1);
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
-        // Behind the next barricade of the camp they shoot as hard.
+        // the bonus outlasts a barricade that is replaced, as in CornFarm
         Battle.CreateBarricade().InitCornFarmBarricade(2, 1000);
         AttackManager.DoAttack(null, victim, 100, how, 1);
         Assert.Equal(1000 - 2 * loss, victim.Creature.HealthPoints.Current);
 
-        // The bus itself gains nothing from it, and nothing is left when the deck changes.
+        // the player's own side takes no more damage, and without the set in the deck the enemies don't either
         Assert.Equal(100, Battle.LeftTeam.DamageModificationManager.ModifyReceivedDamage(how, 100, victim));
         Battle.LeftTeam.SetDeck([]);
         Assert.Equal(100, Battle.RightTeam.DamageModificationManager.ModifyReceivedDamage(how, 100, victim));
@@ -70,8 +70,8 @@ public sealed class SynergyTests : BattleTest
         Put(h_builder, 0);
         Assert.Equal(hurt + 25, bus.Current);
 
-        var librarian = Put(h_sonya, 0);
-        Assert.Equal((100, 100), (librarian.Agility, librarian.Aggression));
+        var sonya = Put(h_sonya, 0);
+        Assert.Equal((100, 100), (sonya.Agility, sonya.Aggression));
 
         var health = Put(h_lightSoldier, 0).Creature.HealthPoints;
         Assert.Equal((int)MathF.Ceiling(health.Max * 0.2f), health.ShieldCurrent);
@@ -81,13 +81,13 @@ public sealed class SynergyTests : BattleTest
     public void A_death_strengthens_teammates_of_the_same_set_once()
     {
         Begin(deck: [h_agent, h_austin, h_turbogirl]);
-        var friend = Put(h_austin, 0);
+        var teammate = Put(h_austin, 0);
         var stranger = Put(h_naked, 0);
-        int before = friend.Creature.MeleeDamage.Value, strangers = stranger.Creature.MeleeDamage.Value;
+        int before = teammate.Creature.MeleeDamage.Value, strangers = stranger.Creature.MeleeDamage.Value;
         for (int i = 0; i < 2; i++)
-            AttackManager.DoAttack(null, Put(h_turbogirl, 0), 9999, DamageType.Melee, 1);
+            Kill(Put(h_turbogirl, 0));
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
-        Assert.Equal(before + (int)MathF.Ceiling(before * share), friend.Creature.MeleeDamage.Value);
+        Assert.Equal(before + (int)MathF.Ceiling(before * share), teammate.Creature.MeleeDamage.Value);
         Assert.Equal(strangers, stranger.Creature.MeleeDamage.Value);
     }
 
@@ -95,26 +95,26 @@ public sealed class SynergyTests : BattleTest
     public void Synergies_answer_some_hits_with_a_critical_attack_and_let_some_of_the_dead_drop_loot()
     {
         Begin(deck: [h_jailer, h_jailerrifle, h_gorvash, h_queen, h_sniper, h_naked]);
-        var gaoler = Put(h_jailer, 0);
-        gaoler.Creature.HealthPoints = new HealthPoints(10000, 0);
-        int answered = 0;
+        var jailer = Put(h_jailer, 0);
+        jailer.Creature.HealthPoints = new HealthPoints(10000, 0);
+        int criticalAnswers = 0;
         for (int i = 0; i < 200; i++)
         {
-            AttackManager.DoAttack(null, gaoler, 1, DamageType.Melee, 1);
-            answered += gaoler.UsePendingCriticalAttack() ? 1 : 0;
+            AttackManager.DoAttack(null, jailer, 1, DamageType.Melee, 1);
+            criticalAnswers += jailer.UsePendingCriticalAttack() ? 1 : 0;
         }
-        Assert.InRange(answered, 10, 60);
+        Assert.InRange(criticalAnswers, 10, 60);
 
-        var swimmer = Put(h_naked, 0);
+        var killer = Put(h_naked, 0);
         for (int i = 0; i < 20; i++)
         {
-            AttackManager.DoAttack(null, Put(h_queen, 0), 9999, DamageType.Melee, 1);
-            AttackManager.DoAttack(swimmer, Put(z_naked, 100), 9999, DamageType.Melee, 1);
+            Kill(Put(h_queen, 0));
+            AttackManager.DoAttack(killer, Put(z_naked, 100), 9999, DamageType.Melee, 1);
         }
-        List<(BattleLoot.InBattleItemType, int)> found = [];
-        Battle.BattleEffects.Earned += (_, type, count) => found.Add((type, count));
+        List<(BattleLoot.InBattleItemType, int)> collected = [];
+        Battle.BattleEffects.Earned += (_, type, count) => collected.Add((type, count));
         Battle.LootRegister.CollectAll(instant: false);
-        Assert.InRange(found.Count(static it => it == (BattleLoot.InBattleItemType.Water, 8)), 4, 16);
-        Assert.InRange(found.Count(static it => it == (BattleLoot.InBattleItemType.Rage, 5)), 1, 12);
+        Assert.InRange(collected.Count(static it => it == (BattleLoot.InBattleItemType.Water, 8)), 4, 16);
+        Assert.InRange(collected.Count(static it => it == (BattleLoot.InBattleItemType.Rage, 5)), 1, 12);
     }
 }

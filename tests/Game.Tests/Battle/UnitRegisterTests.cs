@@ -47,9 +47,11 @@ public sealed class UnitRegisterTests : BattleTest
     {
         Begin();
         var zombie = Put(CreatureType.z_naked, 100);
-        var man = Put(CreatureType.h_naked, 0);
+        var person = Put(CreatureType.h_naked, 0);
 
         Register.EliminateUnits(UnitTeam.Right);
-        Assert.Equal((true, true, false), (zombie.Disintegrated, Battle.ZombieBase.IsDead, man.IsDead));
+        Assert.True(zombie.Disintegrated);
+        Assert.True(Battle.ZombieBase.IsDead);
+        Assert.False(person.IsDead);
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A new player wins his first mission, with all its screens and a real data folder.</summary>
+/// <summary>The victory screen and its reward, after a new player's first win and with a real data folder.</summary>
 public sealed class VictoryTests : SaveTest
 {
     static int FirstVictoryBonus => QuestReward.Parse(WebConfigParams.Instance.VideoRewardFirstVictory).CurrencyAmount;
@@ -17,10 +17,10 @@ public sealed class VictoryTests : SaveTest
     static GreenButton? Bonus =>
         Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
 
-    public VictoryTests() => StartAgain();
+    public VictoryTests() => RestartGame();
 
-    /// <summary>The program is killed: nothing is saved on the way out.</summary>
-    static void StartAgain()
+    /// <summary>Starts the game again as after a crash: nothing is saved before.</summary>
+    static void RestartGame()
     {
         Start().LoadInitialUserData();
         GameScenes.Register();
@@ -62,8 +62,9 @@ public sealed class VictoryTests : SaveTest
         hand.Tap(at.X, at.Y);
     }
 
-    /// <returns>the coins that the map gives</returns>
-    static int ComeHome()
+    /// <summary>Gives the reward that a won mission has left, as the map does.</summary>
+    /// <returns>its coins</returns>
+    static int TakeRewardOnMap()
     {
         int before = MoneyManager.Instance.Coins;
         if (Missions.TakeMissionToReward() is { } mission)
@@ -76,7 +77,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         Frames(1);
-        // meant for the road
+        // this early a click is meant for the road
         hand.Tap(900, 500);
         Assert.Equal(1, Frame.Speed);
         Seconds(1);
@@ -101,7 +102,7 @@ public sealed class VictoryTests : SaveTest
         }
         WaitForOk();
         Assert.Equal((stars, $"{Pay}"), (Menu!.StarsShown, Trays.GetTextForCurrency(InGameCurrencies.Coins).Text));
-        // Adverts come later on the stars road.
+        // Bonuses for adverts are unlocked later.
         Assert.Null(Bonus);
     }
 
@@ -114,12 +115,10 @@ public sealed class VictoryTests : SaveTest
         WaitForOk();
         hand.Tap(100, 100);
         Assert.False(Battle.ExitProcessStarted);
-        for (int i = 0; i < 2; i++)
-        {
-            Press(key);
-        }
+        Press(key);
+        Press(key);
         WaitFor(static () => Scene.Name == nameof(SceneSwitcher.Scene.Map));
-        Assert.Equal(Pay, ComeHome());
+        Assert.Equal(Pay, TakeRewardOnMap());
     }
 
     [Fact]
@@ -137,7 +136,7 @@ public sealed class VictoryTests : SaveTest
         Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);
     }
 
-    /// <summary>At the last blow, with the loot on the road, among the stars, and before the button.</summary>
+    /// <param name="seconds">at the last blow, with the loot on the road, among the stars, and before the button shows</param>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
@@ -148,9 +147,9 @@ public sealed class VictoryTests : SaveTest
         Win();
         Seconds(seconds);
         var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
-        StartAgain();
+        RestartGame();
         Assert.Equal(found.Select(static it => $"{it}"), Missions.GetOwedReward(Missions.FirstMission).Items.Select(static it => $"{it}"));
-        Assert.Equal((3, Pay, 0), (Missions[1].Stars, ComeHome(), ComeHome()));
+        Assert.Equal((3, Pay, 0), (Missions[1].Stars, TakeRewardOnMap(), TakeRewardOnMap()));
     }
 
     [Fact]
@@ -164,13 +163,13 @@ public sealed class VictoryTests : SaveTest
         Seconds(0.5f);
         int all = Pay + FirstVictoryBonus + ThreeStarsBonus;
         Assert.Equal($"{all}", Trays.GetTextForCurrency(InGameCurrencies.Coins).Text);
-        StartAgain();
-        Assert.Equal(all, ComeHome());
+        RestartGame();
+        Assert.Equal(all, TakeRewardOnMap());
 
         Win();
         WaitForOk();
         Assert.Null(Bonus);
-        Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount, ComeHome());
+        Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount, TakeRewardOnMap());
     }
 
     [Fact]
@@ -178,9 +177,9 @@ public sealed class VictoryTests : SaveTest
     {
         FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
         Missions.AddMissionWin(1, stars: 2);
-        ComeHome();
+        TakeRewardOnMap();
         Missions.AddMissionWin(1, stars: 3);
         SpecialQuestManager.Instance.VictoryVideo.PlayVideo();
-        Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount + ThreeStarsBonus, ComeHome());
+        Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount + ThreeStarsBonus, TakeRewardOnMap());
     }
 }

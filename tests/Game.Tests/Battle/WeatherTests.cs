@@ -9,7 +9,8 @@ public sealed class WeatherTests : BattleTest
     [Theory]
     [InlineData(CreatureType.h_naked, 0.6f, 0.9f)]
     [InlineData(CreatureType.z_naked, 1.3f, 1.7f)]
-    public void A_sandstorm_slows_units_that_walk_against_it_and_speeds_up_those_that_walk_with_it(CreatureType type, float least, float most)
+    public void A_sandstorm_slows_units_that_walk_against_it_and_speeds_up_those_that_walk_with_it(
+        CreatureType type, float least, float most)
     {
         BeginIn("Sandstorm");
         var speed = Put(type, 60).Creature.Speed;
@@ -60,7 +61,7 @@ public sealed class WeatherTests : BattleTest
     {
         Settings.Instance.LocalSave.DebugTestRareRandom = true;
         BeginIn("Rain");
-        LetItFlash();
+        MakeLightning();
         Assert.True(Battle.HumanBase.HealthPoints.IsMax && Battle.ZombieBase.HealthPoints.IsMax);
 
         var victim = Put(CreatureType.z_cop, 150);
@@ -68,10 +69,10 @@ public sealed class WeatherTests : BattleTest
         victim.Creature.Speed.SetCustomSpeed(0);
         int strikes = 0;
         victim.WasAttacked += (_, _, damage, _, _, _) => strikes += damage >= 300 ? 1 : 0;
-        LetItFlash();
+        MakeLightning();
         Assert.Equal(1, strikes);
 
-        static void LetItFlash()
+        static void MakeLightning()
         {
             for (int i = 0; i < 8; i++)
             {

@@ -4,36 +4,32 @@ namespace Skelmoor.Tests;
 
 public sealed class ZombieTricksTests : BattleTest
 {
-    const int Sturdy = 10_000;
+    const int HugeHealth = 10_000;
     const float Middle = GameController.RoadMiddleZ;
 
     public ZombieTricksTests() => Begin();
 
-    /// <summary>Stands still and hurts nobody.</summary>
-    static CommonUnitBehaviour Dummy(CreatureType type, float x, float z = Middle)
+    /// <summary>Puts down a unit that never moves, does no damage and survives many hits.</summary>
+    static CommonUnitBehaviour PutDummy(CreatureType type, float x, float z = Middle)
     {
         var unit = Put(type, x, z);
         var creature = unit.Creature;
-        creature.HealthPoints.Max = creature.HealthPoints.Current = Sturdy;
+        creature.HealthPoints.Max = creature.HealthPoints.Current = HugeHealth;
         creature.Agility = creature.Aggression = creature.MeleeDamage.Value = 0;
         creature.Weapon?.RangeRadius = 0;
         creature.Speed.SetCustomSpeed(0);
-        // The unit took its first step as it came.
+        // the unit took its first step as it came
         unit.XZ = new Vector2(x, z);
         return unit;
     }
 
-    static int Lost(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Current;
+    static int LostHealth(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Current;
 
-    static void Until(Func<bool> holds)
-    {
-        for (int step = 0; step < 1200 && !holds(); step++)
-            Steps(1);
-        Assert.True(holds());
-    }
+    static void Until(Func<bool> isSo) => Until(isSo, seconds: 20);
 
-    /// <summary>A zombie that has just begun its trick, and goes nowhere afterwards.</summary>
-    static T Tricking<T>(CreatureType type, float x, string state = "Special", Action<T>? prepare = null) where T : ZombieBehaviour
+    /// <summary>Puts down a zombie and plays until it begins its special action. It never walks.</summary>
+    /// <param name="state">the animation of the action</param>
+    static T PutInAction<T>(CreatureType type, float x, string state = "Special", Action<T>? prepare = null) where T : ZombieBehaviour
     {
         var zombie = (T)Put(type, x);
         zombie.Creature.Agility = 0;
@@ -59,20 +55,20 @@ public sealed class ZombieTricksTests : BattleTest
     [InlineData(z_prisonerLocusts)]
     public void Some_zombies_poison_a_victim_after_several_hits(CreatureType type)
     {
-        var victim = Dummy(h_cop, 0);
+        var victim = PutDummy(h_cop, 0);
         bool isPoisoned = false;
         victim.WasAttacked += (_, _, _, how, _, _) => isPoisoned |= how == DamageType.Poison;
         Put(type, 30);
 
-        BattleTest.Until(() => isPoisoned, 60);
+        Until(() => isPoisoned, 60);
     }
 
     [Fact]
     public void A_smoker_winds_up_and_then_fires_one_volley()
     {
-        var victim = Dummy(h_naked, 0);
+        var victim = PutDummy(h_naked, 0);
         int hits = 0;
-        var smoker = Tricking<SmokerBehaviour>(z_smoker, 70, "Fire");
+        var smoker = PutInAction<SmokerBehaviour>(z_smoker, 70, "Fire");
         victim.WasAttacked += (dealer, _, _, type, _, _) => hits += dealer == smoker && type == DamageType.Range ? 1 : 100;
         Seconds(0.7f);
         Assert.Equal(0, hits);
@@ -86,20 +82,20 @@ public sealed class ZombieTricksTests : BattleTest
     [InlineData(40, 0, 0)]
     public void A_psy_pushes_and_hurts_those_in_front_the_nearer_the_more(float aside, float share, float push)
     {
-        var victim = Dummy(h_naked, 100 + aside);
-        var psy = Tricking<PsyBehaviour>(z_psy, 100);
+        var victim = PutDummy(h_naked, 100 + aside);
+        var psy = PutInAction<PsyBehaviour>(z_psy, 100);
         Seconds(3);
-        Assert.Equal(MathF.Round(share * psy.Creature.MeleeDamage.Value), Lost(victim));
+        Assert.Equal(MathF.Round(share * psy.Creature.MeleeDamage.Value), LostHealth(victim));
         Assert.Equal(100 + aside - victim.Creature.PushInfo.ApplyResistTo(push, GameController.Instance.Dice), victim.XZ.X, 0.1f);
     }
 
     [Fact]
     public void A_psy_killed_in_his_wind_up_does_nothing_and_leaves_no_body()
     {
-        var victim = Dummy(h_naked, 0);
-        Hit(Tricking<PsyBehaviour>(z_psy, 100), DamageType.Poison, Sturdy);
+        var victim = PutDummy(h_naked, 0);
+        Hit(PutInAction<PsyBehaviour>(z_psy, 100), DamageType.Poison, HugeHealth);
         Seconds(3);
-        Assert.Equal(0, Lost(victim));
+        Assert.Equal(0, LostHealth(victim));
         Assert.Empty(Battle.CorpseManager.Corpses);
     }
 
@@ -107,8 +103,9 @@ public sealed class ZombieTricksTests : BattleTest
     public void A_shielder_shields_the_zombies_near_him_but_not_himself()
     {
         int radius = BattleParams.Instance.ShieldRadius;
-        var (near, far) = (Dummy(z_cop, radius + 0.9f), Dummy(z_cop, radius + 1.1f));
-        var shielder = Tricking<ShielderBehaviour>(z_shielder, 0);
+        var near = PutDummy(z_cop, radius + 0.9f);
+        var far = PutDummy(z_cop, radius + 1.1f);
+        var shielder = PutInAction<ShielderBehaviour>(z_shielder, 0);
         Seconds(3);
         Assert.Equal([true, false, false],
             ((CommonUnitBehaviour[])[near, far, shielder]).Select(it => it.Creature.HealthPoints.ShieldCurrent > 0));
@@ -117,37 +114,41 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void A_demons_wave_hits_all_people_however_far_away_and_spares_bus_and_zombies()
     {
-        var (near, far, zombie) = (Dummy(h_naked, 60), Dummy(h_naked, -150, 5), Dummy(z_cop, 120));
-        Tricking<DemonBehaviour>(z_demon, 170, "Megahit");
+        var near = PutDummy(h_naked, 60);
+        var far = PutDummy(h_naked, -150, 5);
+        var zombie = PutDummy(z_cop, 120);
+        PutInAction<DemonBehaviour>(z_demon, 170, "Megahit");
         Seconds(4);
         int wave = BattleParams.Instance.DemonSpecialDmg;
-        Assert.Equal((wave, wave, 0), (Lost(near), Lost(far), Lost(zombie)));
+        Assert.Equal((wave, wave, 0), (LostHealth(near), LostHealth(far), LostHealth(zombie)));
         Assert.True(Battle.HumanBase.HealthPoints.IsMax);
     }
 
     [Fact]
     public void Bullets_cannot_hurt_a_charged_megavolt_and_a_blow_sets_off_lightning()
     {
-        var beside = Dummy(z_cop, 130);
-        var megavolt = Tricking<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
+        var beside = PutDummy(z_cop, 130);
+        var megavolt = PutInAction<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
         Hit(megavolt, DamageType.Range);
         Assert.True(megavolt.IsOnSpecial);
         Hit(megavolt, DamageType.Melee);
         Hit(megavolt, DamageType.Melee);
         Seconds(0.5f);
-        Assert.Equal((0, 300, false), (Lost(megavolt), Lost(beside), megavolt.IsOnSpecial));
+        Assert.Equal(0, LostHealth(megavolt));
+        Assert.Equal(300, LostHealth(beside));
+        Assert.False(megavolt.IsOnSpecial);
         Hit(megavolt, DamageType.Melee);
-        Assert.Equal(20, Lost(megavolt));
+        Assert.Equal(20, LostHealth(megavolt));
     }
 
     [Fact]
     public void A_frozen_megavolt_can_be_struck_without_lightning_and_keeps_his_charge_longer()
     {
-        var megavolt = Tricking<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
+        var megavolt = PutInAction<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
         Battle.FreezeManager.AddZoneFreeze(megavolt, 5, 1);
         Steps(2);
         Hit(megavolt, DamageType.Melee);
-        Assert.Equal(20, Lost(megavolt));
+        Assert.Equal(20, LostHealth(megavolt));
         Seconds(23);
         Assert.True(megavolt.IsOnSpecial);
         Seconds(3);
@@ -157,15 +158,15 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void A_witch_rushes_once_and_only_at_a_unit_in_her_way()
     {
-        Dummy(h_naked, 100, 5);
+        PutDummy(h_naked, 100, 5);
         var witch = (WitchBehaviour)Put(z_witch, 220);
         Steps(5);
         Assert.False(witch.DidCry);
 
-        var victim = Dummy(h_naked, 60);
+        var victim = PutDummy(h_naked, 60);
         Steps(2);
         Assert.Equal(witch.SpeedFastPPS, witch.Creature.Speed.CustomSpeed);
-        Until(() => Lost(victim) > 0);
+        Until(() => LostHealth(victim) > 0);
         victim.XZ = new Vector2(-150, Middle);
         Seconds(1);
         Assert.Equal(witch.SpeedSlowPPS, witch.Creature.Speed.CustomSpeed);
@@ -175,12 +176,12 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void A_kamikaze_lights_his_fuse_rushes_strikes_once_and_is_gone()
     {
-        var victim = Dummy(h_naked, -50);
+        var victim = PutDummy(h_naked, -50);
         var kamikaze = Put(z_kamikaze, 200);
         Seconds(1);
         Assert.Equal(200, kamikaze.XZ.X);
         Seconds(4);
-        Assert.Equal(kamikaze.Creature.MeleeDamage.Value, Lost(victim));
+        Assert.Equal(kamikaze.Creature.MeleeDamage.Value, LostHealth(victim));
         Assert.True(kamikaze.IsDead);
         Assert.Empty(Battle.CorpseManager.Corpses);
     }
@@ -188,11 +189,11 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void A_kamikaze_who_survives_his_blast_does_not_hang_the_step()
     {
-        var victim = Dummy(h_naked, 0);
+        var victim = PutDummy(h_naked, 0);
         var kamikaze = Put(z_kamikaze, 100);
         kamikaze.Creature.HealthPoints.Subtracted += () => kamikaze.Creature.HealthPoints.Current = 1;
-        Until(() => Lost(victim) > 0);
-        Assert.Equal(kamikaze.Creature.MeleeDamage.Value, Lost(victim));
+        Until(() => LostHealth(victim) > 0);
+        Assert.Equal(kamikaze.Creature.MeleeDamage.Value, LostHealth(victim));
     }
 
     [Fact]
@@ -217,23 +218,26 @@ public sealed class ZombieTricksTests : BattleTest
     [InlineData(DamageType.Melee, false)]
     public void A_running_builder_crashes_into_a_unit_unless_a_blow_stops_him_first(DamageType hit, bool crashes)
     {
-        var victim = Dummy(h_naked, 0);
+        var victim = PutDummy(h_naked, 0);
         var runner = Put(z_builderRun, 150);
         int charged = runner.Creature.MeleeDamage.Value;
         Steps(5);
         Hit(runner, hit, 1);
         Until(() => Plays(runner, "MeleeSpecial"));
-        Assert.Equal(crashes ? (2 * charged, 1 + BattleParams.Instance.BuilderRunSelfDamage) : (0, 1), (Lost(victim), Lost(runner)));
+        // the hit above took 1
+        Assert.Equal(crashes ? 1 + BattleParams.Instance.BuilderRunSelfDamage : 1, LostHealth(runner));
+        Assert.Equal(crashes ? 2 * charged : 0, LostHealth(victim));
         Until(() => !Plays(runner, "MeleeSpecial"));
-        Assert.Equal((charged / 2, null), (runner.Creature.MeleeDamage.Value, runner.Creature.Speed.CustomSpeed));
+        Assert.Equal(charged / 2, runner.Creature.MeleeDamage.Value);
+        Assert.Null(runner.Creature.Speed.CustomSpeed);
     }
 
     [Theory]
     [InlineData(0, 1)]
-    [InlineData(Sturdy, 0)]
+    [InlineData(HugeHealth, 0)]
     public void A_pre_egg_becomes_an_egg_unless_he_is_killed_first(int damage, int eggs)
     {
-        Hit(Tricking<PreEggBehaviour>(z_preEgg, 100), DamageType.Poison, damage);
+        Hit(PutInAction<PreEggBehaviour>(z_preEgg, 100), DamageType.Poison, damage);
         Seconds(3);
         Assert.Equal((0, eggs), (Count(z_preEgg), Count(z_egg)));
     }
@@ -246,48 +250,53 @@ public sealed class ZombieTricksTests : BattleTest
         var egg = (EggBehaviour)Put(z_egg, 200);
         Hit(egg, DamageType.Range);
         Seconds(3);
-        Assert.Equal((0, 0), (Lost(egg), hatched));
+        Assert.Equal((0, 0), (LostHealth(egg), hatched));
 
         Hit(egg, DamageType.Melee, 1);
         Hit(egg, DamageType.Melee, 1);
         Until(() => egg.NowCharging);
         Hit(egg, DamageType.Range);
-        Assert.True(Lost(egg) > 2);
+        Assert.True(LostHealth(egg) > 2);
         Seconds(BattleParams.Instance.EggChargeCooldown - 0.5f);
         Assert.Equal(1, hatched);
         Seconds(20);
-        Assert.Equal((2, false), (hatched, egg.NowCharging));
+        Assert.Equal(2, hatched);
+        Assert.False(egg.NowCharging);
     }
 
     [Fact]
     public void An_alien_cop_heals_himself_when_he_is_wounded()
     {
         int wound = BattleParams.Instance.AlienCopRestoreHP + 5;
-        var cop = Tricking<AlienCopBehaviour>(z_alienCop, 100, prepare: it => it.Creature.HealthPoints.Subtract(wound));
+        var cop = PutInAction<AlienCopBehaviour>(z_alienCop, 100, prepare: it => it.Creature.HealthPoints.Subtract(wound));
         Seconds(3);
-        Assert.Equal(5, Lost(cop));
+        Assert.Equal(5, LostHealth(cop));
     }
 
     [Fact]
     public void An_insect_leaps_at_a_shooter_and_cannot_be_touched_on_the_way()
     {
-        var (shooter, fighter) = (Dummy(h_cop, -40), Dummy(h_naked, 0, 5));
-        var insect = Tricking<InsectBehaviour>(z_insect, 180, prepare: it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
+        var shooter = PutDummy(h_cop, -40);
+        var fighter = PutDummy(h_naked, 0, 5);
+        var insect = PutInAction<InsectBehaviour>(
+            z_insect, 180, prepare: static it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
         int damage = insect.Creature.MeleeDamage.Value;
         Hit(insect, DamageType.Melee);
-        Assert.Equal((0, 0), (Lost(insect), Count(z_insect)));
+        Assert.Equal((0, 0), (LostHealth(insect), Count(z_insect)));
         Until(() => !insect.NowJumping);
         Assert.Equal(new Vector2(-20, Middle - 5), insect.XZ);
-        Assert.Equal((BattleParams.Instance.InsectJumpDamage, 0, 0, 1), (Lost(shooter), Lost(fighter), Lost(insect), Count(z_insect)));
+        Assert.Equal(BattleParams.Instance.InsectJumpDamage, LostHealth(shooter));
+        Assert.Equal((0, 0), (LostHealth(fighter), LostHealth(insect)));
+        Assert.Equal(1, Count(z_insect));
         Assert.Equal((UnitRandomizer.Bonus.Rage, damage), (insect.Randomizer.CurrentBonus, insect.Creature.MeleeDamage.Value));
     }
 
     [Fact]
     public void An_insect_whose_victim_dies_lands_where_he_stood()
     {
-        var shooter = Dummy(h_cop, -40);
-        var insect = Tricking<InsectBehaviour>(z_insect, 180);
-        Hit(shooter, DamageType.Poison, 10 * Sturdy);
+        var shooter = PutDummy(h_cop, -40);
+        var insect = PutInAction<InsectBehaviour>(z_insect, 180);
+        Hit(shooter, DamageType.Poison, 10 * HugeHealth);
         Until(() => !insect.NowJumping);
         Assert.Equal(-40, insect.XZ.X, 2f);
     }

@@ -4,14 +4,14 @@ namespace Skelmoor.Tests;
 
 public sealed class AnimatedObjectsTests : EngineTest
 {
-    static readonly BakedClip strike = new("Melee", false, 0, null, false, [new(0.4f, false), new(0.9f, true)], []);
+    static readonly BakedClip meleeClip = new("Melee", false, 0, null, false, [new(0.4f, false), new(0.9f, true)], []);
 
     readonly Figure figure;
 
     public AnimatedObjectsTests()
     {
         var states = new Dictionary<string, BakedState> { ["Idle"] = new(0, 1), ["Melee"] = new(0, 1) };
-        Figures.Add(new([new("puppet", 1, 0, 1, 8, 40, 0, 0, false, false, [], [], null, states)], [strike]), part => null);
+        Figures.Add(new([new("puppet", 1, 0, 1, 8, 40, 0, 0, false, false, [], [], null, states)], [meleeClip]), part => null);
         figure = Figures.Get("puppet");
     }
 
@@ -73,7 +73,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
         Assert.True(members[1].NormalizedTime < 0.1f);
 
-        // An object that was inactive begins anew, with the state that plays by itself.
+        // after it was inactive an object begins anew, with its idle state
         group.Active = false;
         group.Active = true;
         Assert.Equal([true, false, false], members.Select(member => member.Running));

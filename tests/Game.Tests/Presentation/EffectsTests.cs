@@ -17,14 +17,14 @@ public sealed class EffectsTests : EngineTest
         var shaker = it.Add<CameraController>();
 
         shaker.ShakeOnGroundHit(duration: 1, multiplier: 2);
-        float[] jolts = [.. Enumerable.Range(0, 60).Select(_ => Offset())];
-        Assert.InRange(jolts.Take(20).Max(), 3, 10);
-        Assert.InRange(jolts.Skip(45).Max(), 0.01f, 4);
-        Assert.Equal(0, jolts[^1]);
+        float[] offsets = [.. Enumerable.Range(0, 60).Select(_ => Offset())];
+        Assert.InRange(offsets.Take(20).Max(), 3, 10);
+        Assert.InRange(offsets.Skip(45).Max(), 0.01f, 4);
+        Assert.Equal(0, offsets[^1]);
 
         shaker.ShakeOnBulletShot();
         Assert.Equal(4, Offset(), 0.2f);
-        // The second kick sets out from where the first has come to.
+        // the second shot moves the camera on from where the first has brought it
         var first = camera.Offset;
         shaker.ShakeOnBulletShot();
         Frames(1);
@@ -79,7 +79,8 @@ public sealed class EffectsTests : EngineTest
         Assert.Same(blue[2], shown.Sprite);
         door.Init(new SpriteHolder(red));
         Frames(3);
-        Assert.Equal((red[0], false), (shown.Sprite, door.Playing));
+        Assert.Equal(red[0], shown.Sprite);
+        Assert.False(door.Playing);
     }
 
     [Fact]
@@ -90,14 +91,17 @@ public sealed class EffectsTests : EngineTest
         Assert.False(stripes.Active);
         Clock.Scale = 0;
         stripes.Show(animate: true);
-        Assert.Equal((true, 36), (stripes.Active, stripes.TopStripe.AnchoredPosition.Y));
+        Assert.True(stripes.Active);
+        Assert.Equal(36, stripes.TopStripe.AnchoredPosition.Y);
         Frames(9);
         Assert.InRange(stripes.TopStripe.AnchoredPosition.Y, 1, 35);
         stripes.Hide(animate: false);
-        Assert.Equal((false, -36), (stripes.Active, stripes.BottomStripe.AnchoredPosition.Y));
+        Assert.False(stripes.Active);
+        Assert.Equal(-36, stripes.BottomStripe.AnchoredPosition.Y);
         stripes.Show(animate: false);
         Frames(30);
-        Assert.Equal((true, 0), (stripes.Active, stripes.BottomStripe.AnchoredPosition.Y));
+        Assert.True(stripes.Active);
+        Assert.Equal(0, stripes.BottomStripe.AnchoredPosition.Y);
         stripes.Hide(animate: true);
         Frames(17);
         Assert.True(stripes.Active);
@@ -118,16 +122,16 @@ public sealed class EffectsTests : EngineTest
         Frames(10);
         jumping.Enabled = false;
         Assert.Equal(new(3, 5), rect.AnchoredPosition);
-        // It waits its two seconds again.
+        // it waits two seconds again before it jumps
         jumping.Enabled = true;
         Frames(119);
         Assert.Equal(new(3, 5), rect.AnchoredPosition);
         jumping.Enabled = false;
 
-        var swaying = it.Add(new DOAnchorPos { StartPos = new(1, 1), EndPos = new(61, 1) });
+        var sliding = it.Add(new DOAnchorPos { StartPos = new(1, 1), EndPos = new(61, 1) });
         Frames(75);
         Assert.Equal(46, rect.AnchoredPosition.X, 0.01f);
-        swaying.Enabled = false;
+        sliding.Enabled = false;
         Assert.Equal(new(1, 1), rect.AnchoredPosition);
     }
 

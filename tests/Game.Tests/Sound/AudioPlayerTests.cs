@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AudioPlayerTests : EngineTest
 {
-    /// <summary>Notes what it is told to play.</summary>
+    /// <summary>A player without sound that notes which tracks it was told to play.</summary>
     sealed class Recorder : IAudioPlayer
     {
         public List<string> Played { get; } = [];
@@ -18,7 +18,9 @@ public sealed class AudioPlayerTests : EngineTest
         public void PlayMusic(string path, bool loop, float volume, double time)
         {
             Played.Add(Path.GetFileNameWithoutExtension(path) + (loop ? " in a loop" : ""));
-            (IsPlayingMusic, Volume, CurrentTime) = (true, volume, time);
+            IsPlayingMusic = true;
+            Volume = volume;
+            CurrentTime = time;
         }
 
         public void StopMusic() => IsPlayingMusic = false;
@@ -45,7 +47,7 @@ public sealed class AudioPlayerTests : EngineTest
         base.Dispose();
     }
 
-    /// <summary>On real time, whatever the game does.</summary>
+    /// <summary>The fade runs on real time, also while the game is paused.</summary>
     [Fact]
     public void A_fade_changes_the_volume_evenly_and_reports_its_end_once()
     {
@@ -130,14 +132,15 @@ public sealed class AudioPlayerTests : EngineTest
         music.DuckFor(this);
         music.DuckFor(game);
         Frames(60);
-        float soft = MusicGroup.Decibels;
-        Assert.InRange(soft, full - 12, full - 4);
+        float ducked = MusicGroup.Decibels;
+        Assert.InRange(ducked, full - 12, full - 4);
         music.EndDucking(this);
         Frames(60);
-        Assert.Equal(soft, MusicGroup.Decibels);
+        Assert.Equal(ducked, MusicGroup.Decibels);
         music.EndDucking(game);
         Frames(60);
-        Assert.Equal((full, true), (MusicGroup.Decibels, music.IsPlayingMusic));
+        Assert.Equal(full, MusicGroup.Decibels);
+        Assert.True(music.IsPlayingMusic);
     }
 
     [Fact]

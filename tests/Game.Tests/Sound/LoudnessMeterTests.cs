@@ -9,15 +9,13 @@ public sealed class LoudnessMeterTests
     void Play(double pitch, double decibels, double seconds)
     {
         float[] sound = new float[(int)(seconds * Mixer.Rate) * 2];
-        double height = Math.Pow(10, decibels / 20);
+        double amplitude = Math.Pow(10, decibels / 20);
         for (int i = 0; i < sound.Length; i++)
-            sound[i] = (float)(height * Math.Sin(2 * Math.PI * pitch * (i / 2) / Mixer.Rate));
+            sound[i] = (float)(amplitude * Math.Sin(2 * Math.PI * pitch * (i / 2) / Mixer.Rate));
         meter.Hear(sound);
     }
 
-    /// <summary>
-    /// The first is the standard's own example; then the ear's deafness to bass, and rests that mustn't make a tune softer.
-    /// </summary>
+    /// <summary>The standard's own example; a bass note, which counts as softer; a long quiet part, which doesn't count.</summary>
     [Theory]
     [InlineData(997, -23, 0, -23)]
     [InlineData(40, -23, 0, -29.3)]

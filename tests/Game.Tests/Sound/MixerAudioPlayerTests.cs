@@ -2,7 +2,7 @@ using Skelmoor.Audio;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The track is decoded elsewhere, and much can happen until it is there.</summary>
+/// <summary>Music that is paused or stopped while another thread still decodes its track.</summary>
 public sealed class MixerAudioPlayerTests : EngineTest
 {
     readonly string track = Path.GetTempFileName();
@@ -29,7 +29,8 @@ public sealed class MixerAudioPlayerTests : EngineTest
         music.PauseMusic();
         Thread.Sleep(50);
         Frames(30);
-        Assert.Equal((false, 2), (music.IsPlayingMusic, music.CurrentTime));
+        Assert.False(music.IsPlayingMusic);
+        Assert.Equal(2, music.CurrentTime);
 
         music.ResumeMusic();
         Assert.True(SpinWait.SpinUntil(Moves, TimeSpan.FromSeconds(10)));

@@ -8,7 +8,7 @@ public sealed class SoundListTests : EngineTest
 
     static SoundClip Clip() => new(new short[Mixer.Rate], 1, Mixer.Rate);
 
-    SoundList Make(int clips, int sources = 1, SoundList.OverflowBehaviour overflow = SoundList.OverflowBehaviour.UseRandom)
+    SoundList MakeList(int clips, int sources = 1, SoundList.OverflowBehaviour overflow = SoundList.OverflowBehaviour.UseRandom)
     {
         var home = new SceneObject("list");
         for (int i = 0; i < sources; i++)
@@ -23,7 +23,7 @@ public sealed class SoundListTests : EngineTest
         return list;
     }
 
-    /// <summary>Also with a foreign clip now and then, which leaves the others' turns alone.</summary>
+    /// <param name="withOthers">whether clips that aren't in the list are played between; they change nothing</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, false)]
@@ -32,7 +32,7 @@ public sealed class SoundListTests : EngineTest
     public void Each_clip_is_played_once_a_round_and_never_twice_in_a_row(int clips, bool withOthers)
     {
         const int rounds = 40;
-        var list = Make(clips);
+        var list = MakeList(clips);
         for (int i = 0; i < clips * rounds; i++)
         {
             list.PlaySound();
@@ -50,9 +50,9 @@ public sealed class SoundListTests : EngineTest
     [Theory]
     [InlineData(SoundList.OverflowBehaviour.IgnoreRequest, null)]
     [InlineData(SoundList.OverflowBehaviour.UseWithMaxTime, 0)]
-    public void A_sound_list_without_a_free_source_follows_its_overflow_behaviour(SoundList.OverflowBehaviour overflow, int? taken)
+    public void A_sound_list_without_a_free_source_follows_its_overflow_behaviour(SoundList.OverflowBehaviour overflow, int? reusedSource)
     {
-        var list = Make(clips: 3, sources: 2, overflow);
+        var list = MakeList(clips: 3, sources: 2, overflow);
         list.PlaySound();
         Frames(10);
         list.PlaySound();
@@ -61,6 +61,6 @@ public sealed class SoundListTests : EngineTest
 
         list.PlaySound();
 
-        Assert.Equal(taken is { } index ? played[index].Source : null, played.ElementAtOrDefault(2).Source);
+        Assert.Equal(reusedSource is { } index ? played[index].Source : null, played.ElementAtOrDefault(2).Source);
     }
 }

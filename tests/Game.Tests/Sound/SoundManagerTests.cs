@@ -62,7 +62,7 @@ public sealed class SoundManagerTests : EngineTest
         Assert.Equal(2, begun);
     }
 
-    /// <summary>A mouse button that bounces, or a frame that takes long.</summary>
+    /// <summary>As when a mouse button bounces, or a frame takes long.</summary>
     [Fact]
     public void Sound_that_is_switched_off_and_on_within_one_frame_stays_on()
     {
@@ -71,7 +71,9 @@ public sealed class SoundManagerTests : EngineTest
         manager.UnloadAll();
         manager.Init();
         Frames(2);
-        Assert.Equal((2, true, true), (begun, IsLoaded<SoundsRain>(), IsLoaded<SoundsCommon>()));
+        Assert.Equal(2, begun);
+        Assert.True(IsLoaded<SoundsRain>());
+        Assert.True(IsLoaded<SoundsCommon>());
         manager.UnloadAll();
         Frames(2);
         Assert.False(IsLoaded<SoundsRain>() || IsLoaded<SoundsCommon>());
@@ -94,7 +96,7 @@ public sealed class SoundManagerTests : EngineTest
         Assert.True(MayPlay());
     }
 
-    /// <summary>A pause ends the fade, so that the fight isn't loud again after it.</summary>
+    /// <param name="isOver">whether the battle is over, so that its sounds are fading: the pause ends the fade</param>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, SoundManager.BattleFadeVolume)]
@@ -129,17 +131,17 @@ public sealed class SoundManagerTests : EngineTest
         Assert.False(source.IsPlaying);
     }
 
-    /// <summary>Also when the next sound of that source comes from elsewhere.</summary>
+    /// <summary>The direction belongs to the sound, not to its source, which later plays others.</summary>
     [Fact]
     public void A_sound_is_heard_from_the_side_where_it_happens()
     {
-        var eye = new SceneObject("eye") { Position = new Vector3(100, 0, 0) };
+        var camera = new SceneObject("camera") { Position = new Vector3(100, 0, 0) };
         var shooter = new SceneObject("shooter") { Position = new Vector3(-200, 0, 0) };
         var gun = shooter.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
         Assert.Equal(0, gun.Pan);
         gun.Stop();
-        manager.ListenFrom(eye);
+        manager.ListenFrom(camera);
         manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
         Assert.True(gun.Pan < -0.2f);
         shooter.Position = new Vector3(400, 0, 0);

@@ -2,12 +2,12 @@ using Skelmoor.Workbench;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What the recorder must notice, or its "off" would be worth nothing.</summary>
+/// <summary>Faults that the report on a recording must find, and recordings in which it must find none.</summary>
 public sealed class SoundReportTests : EngineTest
 {
     const int Block = Mixer.Rate / 100;
 
-    /// <summary>How loud music and effects are at each second of a fight of ten.</summary>
+    /// <summary>Fights of ten seconds: whether the report should approve, and how loud music and effects are at each time.</summary>
     public static TheoryData<string, bool, Func<double, (float Music, float Effects)>> Fights => new()
     {
         { "as it should be", true, Usual },
@@ -18,34 +18,39 @@ public sealed class SoundReportTests : EngineTest
         { "long silence", false, static time => time is > 5 and < 9 ? default : Usual(time) },
     };
 
-    /// <summary>Where the effects come from, how loud the land is, and the map that is heard after the fight.</summary>
+    /// <summary>
+    /// Fights with the map after them: whether the report should approve, from which side the effects come at each time, and how loud the
+    /// ambience and the map are.
+    /// </summary>
     public static TheoryData<string, bool, Func<double, float>, float, float> Surroundings => new()
     {
         { "as it should be", true, FromSideToSide, 0.01f, 0.1f },
         { "all from the middle", false, static _ => 0, 0.01f, 0.1f },
-        { "the land drowns the fight", false, FromSideToSide, 0.08f, 0.1f },
+        { "ambience drowns the fight", false, FromSideToSide, 0.08f, 0.1f },
         { "the map is twice as loud", false, FromSideToSide, 0.01f, 0.3f },
     };
 
-    /// <summary>Blows, and rests between them.</summary>
+    /// <summary>The levels of a good fight: soft music, and effects with pauses between them.</summary>
     static (float Music, float Effects) Usual(double time) => (0.05f, time % 2 < 1.2 ? 0.12f : 0.01f);
 
     [Theory]
     [MemberData(nameof(Fights))]
-    public void A_sound_report_finds_faults_in_the_loudness_of_music_and_effects(string name, bool isGood, Func<double, (float Music, float Effects)> levels)
+    public void A_sound_report_finds_faults_in_the_loudness_of_music_and_effects(
+        string name, bool isGood, Func<double, (float Music, float Effects)> levels)
     {
         var report = new SoundReport();
         for (int block = 0; block < 1000; block++)
         {
             var (music, effects) = levels(block * 0.01);
-            Hear(report, music, Wave(effects, FromSideToSide(block * 0.01)), land: 0, isFight: true);
+            Hear(report, music, Wave(effects, FromSideToSide(block * 0.01)), ambience: 0, isFight: true);
         }
         Assert.True(report.Print() == isGood, name);
     }
 
     [Theory]
     [MemberData(nameof(Surroundings))]
-    public void A_sound_report_finds_faults_in_direction_ambience_and_map_music(string name, bool isGood, Func<double, float> side, float land, float map)
+    public void A_sound_report_finds_faults_in_direction_ambience_and_map_music(
+        string name, bool isGood, Func<double, float> side, float ambience, float map)
     {
         var report = new SoundReport();
         for (int block = 0; block < 5000; block++)
@@ -53,9 +58,9 @@ public sealed class SoundReportTests : EngineTest
             double time = block * 0.01;
             var (music, effects) = Usual(time);
             if (time < 25)
-                Hear(report, music, Wave(effects, side(time)), land, isFight: true);
+                Hear(report, music, Wave(effects, side(time)), ambience, isFight: true);
             else
-                Hear(report, map, Wave(0), land: 0, isFight: false);
+                Hear(report, map, Wave(0), ambience: 0, isFight: false);
         }
         Assert.True(report.Print() == isGood, name);
     }
@@ -70,27 +75,34 @@ public sealed class SoundReportTests : EngineTest
         for (int block = 0; block < 1500; block++)
         {
             double time = block * 0.01;
-            var (music, effects) = time < 10 ? Usual(time) : time < 12 ? (between / 2, between) : (0.05f, 0.1f);
-            Hear(report, music, Wave(effects, FromSideToSide(time)), land: 0, isFight: true, isVictory: time >= 10);
+            var (music, effects) = LevelsAt(time);
+            Hear(report, music, Wave(effects, FromSideToSide(time)), ambience: 0, isFight: true, isVictory: time >= 10);
         }
         Assert.Equal(isGood, report.Print());
+
+        (float Music, float Effects) LevelsAt(double time)
+        {
+            if (time < 10)
+                return Usual(time);
+            return time < 12 ? (between / 2, between) : (0.05f, 0.1f);
+        }
     }
 
-    static void Hear(SoundReport report, float music, float[] effects, float land, bool isFight, bool isVictory = false)
+    static void Hear(SoundReport report, float music, float[] effects, float ambience, bool isFight, bool isVictory = false)
     {
-        float[] ofMusic = Wave(music), ofLand = Wave(land);
-        float[] all = [.. ofMusic.Zip(effects, ofLand).Select(static it => it.First + it.Second + it.Third)];
-        report.Hear(all, ofMusic, effects, ofLand, audibleVoices: 2, isFight, isVictory);
+        float[] ofMusic = Wave(music), ofAmbience = Wave(ambience);
+        float[] all = [.. ofMusic.Zip(effects, ofAmbience).Select(static it => it.First + it.Second + it.Third)];
+        report.Hear(all, ofMusic, effects, ofAmbience, audibleVoices: 2, isFight, isVictory);
     }
 
     static float FromSideToSide(double time) => MathF.Sin((float)time);
 
     /// <param name="side">-1 is left, 1 is right</param>
-    static float[] Wave(float height, float side = 0) =>
+    static float[] Wave(float amplitude, float side = 0) =>
         [.. Enumerable.Range(0, Block * 2).Select(i =>
-            height * Math.Min(1, i % 2 == 0 ? 1 - side : 1 + side) * MathF.Sin(i / 2 * 0.1309f))];
+            amplitude * Math.Min(1, i % 2 == 0 ? 1 - side : 1 + side) * MathF.Sin(i / 2 * 0.1309f))];
 
-    /// <summary>Two counties that share a band must be named, also if it plays other bars there, or in another key.</summary>
+    /// <summary>The same tune counts as alike from another place on and in another key.</summary>
     [Theory]
     [InlineData("battle_ost.set2", 20, 1, true)]
     [InlineData("battle_ost.set2", 20, 1.0595, true)]
@@ -99,7 +111,8 @@ public sealed class SoundReportTests : EngineTest
     public void Two_tracks_by_the_same_band_are_reported_as_alike(string name, double from, double pitch, bool isAlike)
     {
         Assets.Load();
-        var (one, other) = (PrintOf("battle_ost.set2", 0, 1), PrintOf(name, from, pitch));
+        var one = PrintOf("battle_ost.set2", 0, 1);
+        var other = PrintOf(name, from, pitch);
         Assert.Equal(!isAlike, Skelmoor.Workbench.Record.TellNearest("music", [("one", one), ("other", other)]));
     }
 

@@ -24,7 +24,7 @@ public sealed class SoundSetTests : BattleTest
         Assert.True(SoundFiles.GetTakes(name).Any(take => take.Samples.SequenceEqual(source.Clip!.Samples)), $"It isn't {name}.");
     }
 
-    /// <summary>The one of the sets' own sources that sounds; it is stopped for the next question.</summary>
+    /// <summary>Checks that just one of the sets' own sources plays, and that it plays this clip. Then stops it.</summary>
     void AssertSetPlays(string name)
     {
         var source = Assert.Single(manager.Object.GetInChildren<AudioSource>(), source => source.IsPlaying);
@@ -32,7 +32,7 @@ public sealed class SoundSetTests : BattleTest
         source.Stop();
     }
 
-    /// <summary>The game goes on in silence without a clip, so nobody else would notice.</summary>
+    /// <summary>Without a clip the game only stays silent, so no other test would fail.</summary>
     [Theory]
     [MemberData(nameof(Sets))]
     public void Every_clip_of_a_sound_set_exists(string set)
@@ -98,15 +98,15 @@ public sealed class SoundSetTests : BattleTest
     public void Neither_fire_nor_the_minigun_interrupts_the_sound_that_a_unit_plays()
     {
         Begin();
-        var constable = Put(CreatureType.h_cop, 300);
-        var source = constable.BattleUnit.AudioSource;
+        var unit = Put(CreatureType.h_cop, 300);
+        var source = unit.BattleUnit.AudioSource;
         Sounds.WeaponShoot(source, Weapon.WeaponType.Pistol);
-        Sounds.PlayFireDamage(constable);
+        Sounds.PlayFireDamage(unit);
         Sounds.PlayMinigun(source);
         AssertPlays("soundsWeaponPistol", source);
 
         source.Stop();
-        Sounds.PlayFireDamage(constable);
+        Sounds.PlayFireDamage(unit);
         AssertPlays("soundsFireDamage", source);
     }
 
@@ -119,7 +119,8 @@ public sealed class SoundSetTests : BattleTest
             Array.ForEach(sources, source => source.Stop());
             Sounds.BarricadeAttacked(sources);
             Sounds.BarricadeAttacked(sources);
-            var (first, second) = (sources[0].Clip, sources[1].Clip);
+            var first = sources[0].Clip;
+            var second = sources[1].Clip;
             Assert.NotSame(first, second);
             Sounds.BarricadeAttacked(sources);
             Assert.Equal((first, second), (sources[0].Clip, sources[1].Clip));

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Tips, the hints after a battle, and the badges for news.</summary>
+/// <summary>Tips before a battle, hints after a defeat, and the badges for something new.</summary>
 public sealed class AdviceTests : EngineTest
 {
     public AdviceTests()
@@ -11,6 +11,10 @@ public sealed class AdviceTests : EngineTest
 
     static string NextHints() => string.Join(' ', Enumerable.Range(0, 3)
         .Select(static _ => TipsManager.Instance.GetNextLinkHint(LinkHint.HintCategory.defeat)?.HintDataType));
+
+    /// <summary>Returns all tips that may be shown before this mission.</summary>
+    static string[] DrawTips(int mission) => [.. Enumerable.Range(0, 400)
+        .Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(mission))!).Distinct()];
 
     [Fact]
     public void Only_hints_that_can_be_followed_take_turns_and_a_setting_turns_all_advice_off()
@@ -25,7 +29,7 @@ public sealed class AdviceTests : EngineTest
         var date = ConfigAndDateLoader.TrustedDate;
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.Now = () => date.AddDays(2);
-        // no flask lies in the first box, nor in the quick ones
+        // neither the first time box nor the quick ones hold a buff
         Assert.NotNull(TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false));
         TimeBoxes.Instance.Now = () => date.AddDays(2.5);
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
@@ -34,28 +38,27 @@ public sealed class AdviceTests : EngineTest
         Assert.True(LocalizationManager.Instance.Contains(TipsManager.Instance.GetTipId("entry")!));
         Assert.Null(TipsManager.Instance.GetTipId("elsewhere"));
 
-        // nobody rises above the bus
+        // no unit can be upgraded beyond the level of the bus
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
         Assert.Equal("upgradeBus upgradeBus upgradeBus", NextHints());
 
         Settings.Instance.LocalSave.IsTipsEnabled = false;
-        Assert.Equal(("  ", null), (NextHints(), TipsManager.Instance.GetTipId("entry")));
+        Assert.Equal("  ", NextHints());
+        Assert.Null(TipsManager.Instance.GetTipId("entry"));
     }
 
     [Fact]
     public void Tips_are_only_about_enemies_that_the_player_has_met_and_the_mission_has()
     {
-        const int brassDivers = 402, nobodyInBrass = 101;
-        static string[] Draw(int road) => [.. Enumerable.Range(0, 400)
-            .Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(road))!).Distinct()];
-        Assert.DoesNotContain("tip.5", Draw(brassDivers));
-        MissionsStorage.Instance.AddMissionLossOrExit(brassDivers);
-        Assert.Contains("tip.5", Draw(brassDivers));
-        Assert.DoesNotContain("tip.5", Draw(nobodyInBrass));
+        const int withBulletproof = 402, withoutBulletproof = 101;
+        Assert.DoesNotContain("tip.5", DrawTips(withBulletproof));
+        MissionsStorage.Instance.AddMissionLossOrExit(withBulletproof);
+        Assert.Contains("tip.5", DrawTips(withBulletproof));
+        Assert.DoesNotContain("tip.5", DrawTips(withoutBulletproof));
     }
 
     /// <summary>
-    /// Guns for Brass Divers, a barrel for Hermits, a whole bus where the Millwright stamps, and a broken barricade where there is none.
+    /// Guns hardly hurt z_bulletproof, and barrels z_monk; no bus stays whole against the first boss; some missions have no barricade.
     /// </summary>
     [Theory]
     [InlineData(402, "tip.15")]
@@ -63,33 +66,31 @@ public sealed class AdviceTests : EngineTest
     [InlineData(210, "tip.2")]
     [InlineData(505, "tip.10")]
     [InlineData(808, "tip.10")]
-    public void No_tip_suggests_what_is_useless_in_that_mission(int road, string tip)
+    public void No_tip_suggests_what_is_useless_in_that_mission(int mission, string tip)
     {
         MissionsStorage.Instance.AddMissionLossOrExit(102);
-        string[] DrawAt(int id) => [.. Enumerable.Range(0, 400)
-            .Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(id))!).Distinct()];
-        Assert.Contains(tip, DrawAt(107));
-        Assert.DoesNotContain(tip, DrawAt(road));
+        Assert.Contains(tip, DrawTips(107));
+        Assert.DoesNotContain(tip, DrawTips(mission));
     }
 
     [Fact]
     public void The_tip_for_the_last_boss_asks_for_fireproof_people_until_the_player_owns_them()
     {
-        var road = MissionsStorage.Instance.Missions[808];
-        Assert.Equal("tip.19", TipsManager.Instance.GetTipId(TipsManager.ContextOf(road), road));
+        var mission = MissionsStorage.Instance.Missions[808];
+        Assert.Equal("tip.19", TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission));
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_firefighter);
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_welder);
-        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.ContextOf(road), road));
+        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission));
     }
 
     [Fact]
     public void The_tip_that_a_van_can_be_opened_shows_until_the_player_has_opened_one()
     {
         const int van = 104, nextVan = 107;
-        var road = MissionsStorage.Instance.Missions[nextVan];
-        Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(road), road));
+        var mission = MissionsStorage.Instance.Missions[nextVan];
+        Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(mission), mission));
         MissionsStorage.Instance[van].SetOpenedCar("Van");
-        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(road), road));
+        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(mission), mission));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class BalloonTests : TouchTest
 {
-    const string Long = "As wide as a balloon may be, and so it takes more than one line.";
+    const string LongText = "As wide as a balloon may be, and so it takes more than one line.";
 
     public BalloonTests() : base(new TwoFingerInputModule())
     {
@@ -13,9 +13,9 @@ public sealed class BalloonTests : TouchTest
     }
 
     BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.UsualOverlap) =>
-        BalloonMessageManager.SpawnBalloon(Long, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false);
+        BalloonMessageManager.SpawnBalloon(LongText, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false);
 
-    /// <summary>The thing's middle must lie there, in pixels of the picture.</summary>
+    /// <summary>Checks that the origin of an object shows at this pixel.</summary>
     static void AssertAt(float x, float y, SceneObject it) =>
         Assert.InRange(Vector2.Distance(new Vector2(x, y), it.CanvasCamera.ToScreen(it.World.Translation)), 0, 0.01f);
 
@@ -48,7 +48,7 @@ public sealed class BalloonTests : TouchTest
         list.Add(new ClipRect());
         var source = AddPlate(10, 100, 20, 20, list);
         var balloon = BalloonMessageManager.SpawnBalloon(
-            Long, source, list, CornerType.Bottom, closeOnClick: false, BalloonMessage.UsualOverlap, closeOnScroll: false);
+            LongText, source, list, CornerType.Bottom, closeOnClick: false, BalloonMessage.UsualOverlap, closeOnScroll: false);
         Hand.Wait();
         AssertAt(165, 216, balloon.Object);
     }
@@ -57,7 +57,7 @@ public sealed class BalloonTests : TouchTest
     public void An_info_icon_that_disappears_closes_its_balloon()
     {
         var icon = AddPlate(600, 300, 20, 20).Add(new InfoToggle());
-        icon.SetupRound(Long, Canvas);
+        icon.SetupRound(LongText, Canvas);
         icon.IsOn = true;
         Hand.Wait();
         Assert.Single(Canvas.GetInChildren<BalloonMessage>());
@@ -79,14 +79,16 @@ public sealed class BalloonTests : TouchTest
         first.Closed += () => closed++;
         Check(true);
         Hand.Press(610, 335).Release().Press(610, 335).Release().Wait(8);
-        Assert.Equal((1, true), (closed, first.Destroyed));
+        Assert.Equal(1, closed);
+        Assert.True(first.Destroyed);
 
         Check(true);
         var second = hint!;
         Assert.False(second.Destroyed);
         Check(false);
         Hand.Wait(8);
-        Assert.Equal((null, true), (hint, second.Destroyed));
+        Assert.Null(hint);
+        Assert.True(second.Destroyed);
     }
 
     [Fact]
@@ -95,7 +97,7 @@ public sealed class BalloonTests : TouchTest
         var view = AddPlate(100, 100, 200, 200);
         var content = AddPlate(-500, 0, 1200, 200, view);
         var list = view.Add(new ScrollRect { Content = content.Rect, Vertical = false, Velocity = new Vector2(900, 0) });
-        var balloon = BalloonMessageManager.SpawnBalloon(Long, content, CornerType.Top, closeOnClick: false, 0, closeOnScroll: true);
+        var balloon = BalloonMessageManager.SpawnBalloon(LongText, content, CornerType.Top, closeOnClick: false, 0, closeOnScroll: true);
         list.HorizontalNormalizedPosition += 0.009f;
         Hand.Wait(10);
         Assert.False(balloon.Destroyed);
@@ -112,7 +114,7 @@ public sealed class BalloonTests : TouchTest
         Clock.Scale = 0;
         var source = AddPlate(600, 300, 20, 20);
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
-        var menu = stack.Present<FullscreenBalloonMenu>(it => it.Init(Long, source, CornerType.Bottom, isIndependentUpdate: true))!;
+        var menu = stack.Present<FullscreenBalloonMenu>(it => it.Init(LongText, source, CornerType.Bottom, isIndependentUpdate: true))!;
         var balloon = menu.Object.GetInChildren<BalloonMessage>().Single();
         Hand.Wait(31).Press(x, y).Release();
         Assert.True(stack.AllMenusAreClosedAndNotBusy);

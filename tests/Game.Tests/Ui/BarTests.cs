@@ -2,9 +2,9 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor.Tests;
 
-public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
+public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScreen(), new FuelScreen())
 {
-    sealed class Hint : WindowMenu
+    sealed class HintScreen : WindowMenu
     {
         public override Bar RequiredFrontBars => Bar.LeavePreviousBars;
 
@@ -12,17 +12,21 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     }
 
     [HighPriorityMenu]
-    sealed class Question : WindowMenu
+    sealed class HighPriorityScreen : WindowMenu
     {
         protected override void Build(SceneObject content) { }
     }
 
-    sealed class Deed : WindowMenu
+    sealed class FuelScreen : WindowMenu
     {
         public override Bar RequiredFrontBars => Bar.FuelBar;
 
         protected override void Build(SceneObject content) { }
     }
+
+    FuelBar StaminaBar => Screens.StaminaBar!;
+    CurrencyBar CoinsBar => Screens.CoinsBar!;
+    PlayerRank RankBar => Screens.RankBar!;
 
     static FillBar FillOf(Component bar) => bar.Object.GetInChildren<FillBar>()[0];
 
@@ -30,13 +34,13 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     public void The_bars_that_a_screen_needs_are_in_front_until_it_closes_and_a_hint_leaves_them_there()
     {
         Bar[] InFront() => [.. new[] { Bar.RankBar, Bar.CoinsBar, Bar.FuelBar, Bar.StarBar }.Where(Screens.IsBarInFront)];
-        var pump = Screens.Present<BuyFuelMenu>()!;
-        var hint = Screens.Present<Hint>()!;
-        Screens.Present<Question>(options: MenuManager.PresentMenuOptions.HighPriority)!.RaiseMenuClosed();
+        var fuelMenu = Screens.Present<BuyFuelMenu>()!;
+        var hint = Screens.Present<HintScreen>()!;
+        Screens.Present<HighPriorityScreen>(options: MenuManager.PresentMenuOptions.HighPriority)!.RaiseMenuClosed();
         Assert.Equal([Bar.CoinsBar, Bar.FuelBar], InFront());
         hint.RaiseMenuClosed();
         Frames(12);
-        pump.RaiseMenuClosed();
+        fuelMenu.RaiseMenuClosed();
         Frames(12);
         Assert.Empty(InFront());
         Assert.Throws<InvalidOperationException>(() => Screens.ShowBar(Bar.CoinsBar | Bar.FuelBar));
@@ -46,35 +50,35 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     public void While_the_interface_is_locked_only_its_screens_take_taps()
     {
         Screens.SetHudExceptMenusLocked(true);
-        Tap(Screens.StaminaBar!);
+        Tap(StaminaBar);
         Assert.Null(Screens.CurrentMenu);
-        var pump = Screens.Present<BuyFuelMenu>()!;
+        var fuelMenu = Screens.Present<BuyFuelMenu>()!;
         Frames(40);
-        Tap(pump.ButtonClose!);
+        Tap(fuelMenu.ButtonClose!);
         Frames(12);
         Assert.Null(Screens.CurrentMenu);
         Screens.SetHudExceptMenusLocked(false);
-        Tap(Screens.StaminaBar!);
-        Assert.Same(pump, Screens.CurrentMenu);
+        Tap(StaminaBar);
+        Assert.Same(fuelMenu, Screens.CurrentMenu);
     }
 
     [Fact]
     public void Bars_in_front_of_a_screen_take_no_taps_while_it_is_locked()
     {
-        var deed = Screens.Present<Deed>()!;
+        var screen = Screens.Present<FuelScreen>()!;
         Frames(40);
-        deed.Lock();
-        Tap(Screens.StaminaBar!);
-        Assert.Same(deed, Screens.CurrentMenu);
-        deed.Unlock();
-        Tap(Screens.StaminaBar!);
+        screen.Lock();
+        Tap(StaminaBar);
+        Assert.Same(screen, Screens.CurrentMenu);
+        screen.Unlock();
+        Tap(StaminaBar);
         Assert.IsType<BuyFuelMenu>(Screens.CurrentMenu);
     }
 
     [Fact]
     public void The_coins_bar_counts_coins_as_they_arrive_and_shows_a_number_only_for_losses()
     {
-        var bar = Screens.CoinsBar!;
+        var bar = CoinsBar;
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 1_250_000);
         Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1);
         Assert.Equal(["101"], Read(bar));
@@ -90,7 +94,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     [Fact]
     public void The_fuel_bar_and_its_countdown_are_updated_during_a_pause_too()
     {
-        var bar = Screens.StaminaBar!;
+        var bar = StaminaBar;
         Assert.Equal(["120/120"], Read(bar));
         Clock.Scale = 0;
         Tank.Remove(30);
@@ -101,7 +105,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
         Frames(61);
         Assert.Equal(["90/120", "+1: 1m 50s"], Read(bar));
 
-        // Nobody waits for fuel that is already on its way to the bar.
+        // no countdown runs for fuel that is on its way to the bar
         Tank.AddToStash(30);
         Frames(61);
         Assert.Equal(["90/120"], Read(bar));
@@ -112,7 +116,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     {
         int ticks = 0;
         void Count() => ticks++;
-        Screens.StaminaBar!.Object.Destroy();
+        StaminaBar.Object.Destroy();
         Frames(1);
         FuelBar[] bars = [FuelBar.Add(Canvas), FuelBar.Add(Canvas)];
         FuelBar.OnTimerUpdate += Count;
@@ -126,7 +130,8 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     [Fact]
     public void The_rank_bar_fills_up_completely_before_it_shows_the_new_rank()
     {
-        var (ranks, fill) = (RankStorage.Instance, FillOf(Screens.RankBar!));
+        var ranks = RankStorage.Instance;
+        var fill = FillOf(RankBar);
         int needed = ranks.RequiredXP;
         Assert.Equal(0.2f, fill.Value);
         ranks.AddXP(needed / 2);
@@ -142,7 +147,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
         Assert.Contains(way, static share => share > 0.9f);
         Assert.DoesNotContain(way, static share => share is > 0.21f and < 0.55f);
         Assert.Equal(0.2f, way[^1]);
-        Assert.Equal([$"0/{ranks.RequiredXP - needed}", "2"], Read(Screens.RankBar!));
+        Assert.Equal([$"0/{ranks.RequiredXP - needed}", "2"], Read(RankBar));
     }
 
     [Fact]
@@ -150,11 +155,11 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     {
         List<InGameCurrencies> asked = [];
         Screens.CurrencyBarClicked = asked.Add;
-        Tap(Screens.CoinsBar!);
-        Tap(Screens.CoinsBar!);
+        Tap(CoinsBar);
+        Tap(CoinsBar);
         Frames(20);
         Assert.Equal([InGameCurrencies.Coins, InGameCurrencies.Coins], asked);
-        Assert.True(Screens.CoinsBar!.Icon.Enabled);
+        Assert.True(CoinsBar.Icon.Enabled);
     }
 
     [Theory]

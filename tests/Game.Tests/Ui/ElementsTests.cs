@@ -64,7 +64,8 @@ public sealed class ElementsTests : EngineTest
     public void A_pool_gives_each_element_to_one_user_only()
     {
         var pool = new SceneObject("pool").Add(new ObjectPool<Image> { Template = CommonUITemplates.Image });
-        var (first, second) = (pool.Get(), pool.Get());
+        var first = pool.Get();
+        var second = pool.Get();
         pool.ReturnObject(first);
         pool.ReturnObject(second);
         Assert.False(first.Object.ActiveInTree);

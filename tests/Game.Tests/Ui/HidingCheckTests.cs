@@ -3,7 +3,7 @@ using static Skelmoor.Corners;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What lies over what, as a player sees it and as the layout check names it.</summary>
+/// <summary>What the layout check finds hidden, and where balloons open so that they hide nothing.</summary>
 public sealed class HidingCheckTests : TouchTest
 {
     readonly SceneObject source;
@@ -34,7 +34,7 @@ public sealed class HidingCheckTests : TouchTest
         Assert.Equal(["Takes a driver of rank 8 lies under \"price\""], Complaints);
     }
 
-    /// <summary>These balloons hang where their screen put them.</summary>
+    /// <summary>Balloons of this kind have a fixed place. They don't look for a free one.</summary>
     [Theory]
     [InlineData("text", "the text \"HEALTH\"")]
     [InlineData("button", "the button \"neighbour\"")]
@@ -55,7 +55,7 @@ public sealed class HidingCheckTests : TouchTest
         source.AddBalloon("Put something in here", CornerType.Bottom);
         Assert.Contains("HEALTH lies under the arrow of a balloon", Complaints);
         source.DestroyChildren();
-        Spawn();
+        OpenBalloon();
         Assert.Empty(Complaints);
     }
 
@@ -67,7 +67,7 @@ public sealed class HidingCheckTests : TouchTest
     public void A_balloon_takes_the_side_that_is_free(string what)
     {
         AddNeighbour(what, 0, 38);
-        var balloon = Spawn();
+        var balloon = OpenBalloon();
         Assert.Empty(Complaints);
         Assert.False(balloon.HasNoFreePlace);
     }
@@ -77,7 +77,7 @@ public sealed class HidingCheckTests : TouchTest
     {
         AddNeighbour("text", 0, 38);
         var window = Canvas.Add(new CanvasGroup { Opacity = 0 });
-        Spawn();
+        OpenBalloon();
         Hand.Wait(2);
         window.Opacity = 1;
         Assert.Empty(Complaints);
@@ -91,13 +91,13 @@ public sealed class HidingCheckTests : TouchTest
         room.Add<Button>();
         Portrait.AddPerson(room, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.LowerLeft, 60, 20, 1);
         room.Sibling = 0;
-        Assert.False(Spawn().HasNoFreePlace);
+        Assert.False(OpenBalloon().HasNoFreePlace);
     }
 
-    BalloonMessage Spawn() => BalloonMessageManager.SpawnBalloon(
+    BalloonMessage OpenBalloon() => BalloonMessageManager.SpawnBalloon(
         "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
 
-    /// <summary>Below all others.</summary>
+    /// <summary>Adds a text, a button, an icon or a face, below all other elements.</summary>
     void AddNeighbour(string what, float x, float y)
     {
         var neighbour = what switch
@@ -107,6 +107,7 @@ public sealed class HidingCheckTests : TouchTest
             "icon" => Canvas.AddIcon("icons/icon_speed", TextAnchor.MiddleCenter, x, y).Object,
             _ => Portrait.AddPerson(Canvas, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.MiddleCenter, x, y - 16, 1).Object,
         };
-        (neighbour.Name, neighbour.Sibling) = ("neighbour", 0);
+        neighbour.Name = "neighbour";
+        neighbour.Sibling = 0;
     }
 }

@@ -4,9 +4,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor.Tests;
 
-/// <summary>
-/// The bars of the map, and a player with a full tank, 100 coins and a date that stands still.
-/// </summary>
+/// <summary>The screens and bars of the map, for a player with 120 fuel and 100 coins. The date stands still.</summary>
 public abstract class HudTest : TouchTest
 {
     protected MenuManager Screens { get; }
@@ -27,7 +25,7 @@ public abstract class HudTest : TouchTest
         Frames(1);
     }
 
-    /// <summary>All that can be read on it, but what has faded.</summary>
+    /// <summary>Returns the texts that a widget shows, without those that have faded.</summary>
     protected static string[] Read(Component widget) =>
     [
         .. widget.Object.GetInChildren<TextV2>()

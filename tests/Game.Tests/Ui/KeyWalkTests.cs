@@ -46,14 +46,14 @@ public sealed class KeyWalkTests : HudTest
         Frames(60);
     }
 
-    static SceneObject? Marked => EventSystem.Selected?.Children.FirstOrDefault(static it => it.Name == "key mark");
+    static SceneObject? KeyMark => EventSystem.Selected?.Children.FirstOrDefault(static it => it.Name == "key mark");
 
     [Fact]
     public void Arrows_reach_every_button_even_where_a_list_must_be_scrolled()
     {
         OpenScreen();
         Press(Key.Up);
-        Assert.NotNull(Marked);
+        Assert.NotNull(KeyMark);
         for (int i = 0; i < Rows; i++)
             Press(Key.Up);
         Press(Key.Left);
@@ -83,7 +83,7 @@ public sealed class KeyWalkTests : HudTest
         Press(Key.Escape);
         Frames(30);
         Assert.False(KeyWalk.IsOn);
-        Assert.Null(Marked);
+        Assert.Null(KeyMark);
     }
 
     [Fact]

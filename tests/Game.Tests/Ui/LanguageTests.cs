@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class LanguageTests : HudTest
 {
-    /// <summary>As the start of the game does, which chooses the fonts too.</summary>
+    /// <summary>Loads texts and fonts as the start of the game does.</summary>
     public LanguageTests()
     {
         LocalizationManager.Instance.Init();
@@ -12,17 +12,17 @@ public sealed class LanguageTests : HudTest
     [Fact]
     public void Choosing_another_language_reloads_the_scene_in_it()
     {
-        string spoken = "";
+        string newLanguage = "";
         // the scene of this test has no name
-        Scene.Register("", () => spoken = LocalizationManager.Instance.Get("language.name"));
+        Scene.Register("", () => newLanguage = LocalizationManager.Instance.Get("language.name"));
         Scene.Register(SceneSwitcher.EmptyScene, static () => { });
         var menu = Open();
         Tap(menu.Panels[2]);
         Frames(2);
-        // the choice is made: no second one counts
+        // a second choice no longer counts
         Tap(menu.Panels[1]);
         Frames(60);
-        Assert.Equal(("Deutsch", Language.German), (spoken, LocalizationManager.Instance.CurrentLanguage));
+        Assert.Equal(("Deutsch", Language.German), (newLanguage, LocalizationManager.Instance.CurrentLanguage));
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What asks the player something, tells him something in passing, or makes him wait.</summary>
+/// <summary>Questions and short messages to the player, and what blocks his input for a while.</summary>
 public sealed class NoticeTests : TouchTest
 {
     public NoticeTests() : base(new TwoFingerInputModule())
@@ -19,7 +19,7 @@ public sealed class NoticeTests : TouchTest
         new SceneObject("game").Add<Game>();
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<QuitConfirmMenu>()!;
-        // Asked again while the driver is leaving.
+        // the question is asked again while its screen still closes
         menu.RaiseMenuClosed();
         stack.Present<QuitConfirmMenu>();
         Hand.Wait(60);
@@ -64,7 +64,9 @@ public sealed class NoticeTests : TouchTest
 
         WarningMessageManager.ShowMessage("small", small: true);
         Hand.Wait(71);
-        Assert.Equal(("small", start + 2, true), (toast.Message.Text, toast.Object.Position.Y, toast.Running));
+        Assert.Equal("small", toast.Message.Text);
+        Assert.Equal(start + 2, toast.Object.Position.Y);
+        Assert.True(toast.Running);
         Hand.Wait(2);
         Assert.False(toast.Running);
     }
@@ -86,9 +88,9 @@ public sealed class NoticeTests : TouchTest
     [Fact]
     public void The_systems_edge_gestures_stay_blocked_until_the_last_blocker_is_disabled()
     {
-        var one = Canvas.Add<LowerGesturesBlocker>();
+        var blocker = Canvas.Add<LowerGesturesBlocker>();
         Canvas.Add<LowerGesturesBlocker>();
-        one.Enabled = false;
+        blocker.Enabled = false;
         Assert.Equal(1, GestureManager.Instance.EnabledCount[GestureManager.DownLeftRightGestures]);
     }
 }

@@ -23,7 +23,10 @@ public sealed class ProfileTests : HudTest
         Frames(1);
         Input.Press(last);
         Frames(2);
-        Assert.Equal((name, name, true, false), (Settings.Instance.PlayerName, field.Label.Text, profile.IsShowing, field.IsOpen));
+        Assert.Equal(name, Settings.Instance.PlayerName);
+        Assert.Equal(name, field.Label.Text);
+        Assert.True(profile.IsShowing);
+        Assert.False(field.IsOpen);
         Input.Press(Key.Escape);
         Frames(1);
         Assert.False(profile.IsShowing);

@@ -25,7 +25,9 @@ public sealed class RefreshHelperTests() : TouchTest(new TwoFingerInputModule())
         elements.Activate(Element.Icon);
         Hand.Wait(10);
 
-        Assert.Equal((true, true, false), (card.Active, icon.Object.Active, light.Object.Active));
+        Assert.True(card.Active);
+        Assert.True(icon.Object.Active);
+        Assert.False(light.Object.Active);
         Assert.Equal((new Vector2(5, 6), Vector2.One, 1, 40),
             (icon.AnchoredPosition, icon.Object.Scale, light.Opacity, room.PreferredWidth));
         Assert.Null(elements.GetElement<Image>(Element.Icon));

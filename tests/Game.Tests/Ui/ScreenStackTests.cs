@@ -19,7 +19,7 @@ public sealed class ScreenStackTests : EngineTest
         });
     }
 
-    /// <summary>Notes what the stack does with it.</summary>
+    /// <summary>A screen that notes when it opens, closes, is covered and comes to the top.</summary>
     abstract class NotedMenu(List<string> events) : WindowMenu
     {
         void Note(string what) => events.Add($"{MenuName} {what}");
@@ -57,8 +57,8 @@ public sealed class ScreenStackTests : EngineTest
         protected override void Build(SceneObject content) => AddCover();
     }
 
-    /// <summary>What it was about has gone, and it sees that as soon as it is on top.</summary>
-    sealed class Pointless : WindowMenu
+    /// <summary>A screen that closes itself as soon as it is on top.</summary>
+    sealed class SelfClosing : WindowMenu
     {
         protected override void Build(SceneObject content) { }
 
@@ -70,10 +70,11 @@ public sealed class ScreenStackTests : EngineTest
         protected override void Build(SceneObject content) { }
     }
 
-    /// <summary>Long enough for every screen that goes, and until one that came by itself takes keys.</summary>
+    /// <summary>Waits until closing screens have gone, and a screen that opened by itself takes keys.</summary>
     static void Wait() => Frames(31);
 
-    void Expect(params string[] expected)
+    /// <summary>Checks what the screens have noted since the last check.</summary>
+    void ExpectEvents(params string[] expected)
     {
         Assert.Equal(expected, events);
         events.Clear();
@@ -83,8 +84,9 @@ public sealed class ScreenStackTests : EngineTest
     public void A_screen_that_closes_as_it_opens_leaves_the_one_below_visible()
     {
         stack.Present<First>();
-        stack.Present<Pointless>();
-        Assert.Equal((stack.GetMenu<First>(), true), (stack.CurrentMenu, stack.CurrentMenu!.IsRendering));
+        stack.Present<SelfClosing>();
+        Assert.Equal(stack.GetMenu<First>(), stack.CurrentMenu);
+        Assert.True(stack.CurrentMenu!.IsRendering);
     }
 
     [Fact]
@@ -96,36 +98,36 @@ public sealed class ScreenStackTests : EngineTest
         Assert.Equal(1, backKeys);
 
         stack.Present<First>(_ => events.Add("told"));
-        Expect("told", "First shows", "First focused");
+        ExpectEvents("told", "First shows", "First focused");
         Assert.Null(stack.Present<First>());
         stack.Present<Second>();
-        Expect("First covered", "Second shows", "Second focused");
+        ExpectEvents("First covered", "Second shows", "Second focused");
         Assert.False(stack.GetMenu<First>().IsRendering);
         Wait();
 
-        // The screen that the top one names follows it when it has gone.
+        // a queued screen opens when the top one has gone
         stack.EnqueuePresent<Third>();
         Press(Key.Escape);
-        Expect("Second hides", "First focused");
+        ExpectEvents("Second hides", "First focused");
         Assert.True(stack.GetMenu<First>().IsRendering);
         Wait();
-        Expect("Second gone", "First covered", "Third shows", "Third focused");
+        ExpectEvents("Second gone", "First covered", "Third shows", "Third focused");
 
         stack.Present<Second>(options: Options.HideAllMenus);
-        Expect("Third hides", "First focused", "First hides");
+        ExpectEvents("Third hides", "First focused", "First hides");
         Assert.Null(stack.CurrentMenu);
         Assert.False(stack.AllMenusAreClosedAndNotBusy);
         Wait();
-        Expect("Third gone", "First gone", "Second shows", "Second focused");
+        ExpectEvents("Third gone", "First gone", "Second shows", "Second focused");
 
         stack.GetMenu<Second>().RaiseMenuClosed();
-        // Wanted back while it still goes.
+        // opened again while it still closes
         stack.Present<Second>();
-        Expect("Second hides", "Second gone", "Second shows", "Second focused");
+        ExpectEvents("Second hides", "Second gone", "Second shows", "Second focused");
         Wait();
         stack.HideAllMenus();
         Wait();
-        Expect("Second hides", "Second gone");
+        ExpectEvents("Second hides", "Second gone");
         Assert.True(stack.AllMenusAreClosedAndNotBusy);
         Assert.Equal(1, backKeys);
     }
@@ -152,7 +154,7 @@ public sealed class ScreenStackTests : EngineTest
         events.Clear();
 
         var first = stack.Present<First>(_ => events.Add("told"))!;
-        Expect("First hides", "Third covered", "told", "First gone", "First shows", "First focused");
+        ExpectEvents("First hides", "Third covered", "told", "First gone", "First shows", "First focused");
         Wait();
         bool[] AreSeen() => [first.IsRendering, stack.GetMenu<Second>().IsRendering, stack.GetMenu<Third>().IsRendering];
         Assert.Equal([true, false, false], AreSeen());
@@ -171,7 +173,7 @@ public sealed class ScreenStackTests : EngineTest
         Assert.True(stack.AllMenusAreClosedAndNotBusy);
     }
 
-    /// <summary>A battle rests while its pause screen is open, and so does everything on the game's own time.</summary>
+    /// <summary>While a battle is paused the game's own time stands still, but its pause screen must open.</summary>
     [Fact]
     public void During_a_pause_only_screens_on_real_time_are_animated()
     {
@@ -179,7 +181,8 @@ public sealed class ScreenStackTests : EngineTest
         stack.Present<First>();
         stack.Present<Second>(options: Options.RealtimeUpdate);
         Wait();
-        Assert.Equal((false, true), (stack.GetMenu<First>().IsShowCompleted, stack.GetMenu<Second>().IsShowCompleted));
+        Assert.False(stack.GetMenu<First>().IsShowCompleted);
+        Assert.True(stack.GetMenu<Second>().IsShowCompleted);
         stack.GetMenu<Second>().RaiseMenuClosed();
         Wait();
         Assert.False(stack.GetMenu<Second>().Object.Active);
@@ -193,13 +196,13 @@ public sealed class ScreenStackTests : EngineTest
         events.Clear();
         menu.Lock();
         Press(Key.Escape);
-        Expect();
+        ExpectEvents();
 
         CommonMenu.AnyMenuClosed += NoteAny;
         menu.RaiseMenuClosed();
         menu.RaiseMenuClosed();
         CommonMenu.AnyMenuClosed -= NoteAny;
-        Expect("any", "any", "First hides", "closed Default");
+        ExpectEvents("any", "any", "First hides", "closed Default");
     }
 
     [Fact]
@@ -209,9 +212,9 @@ public sealed class ScreenStackTests : EngineTest
         Assert.True(routine.MoveNext());
         stack.EnqueuePresent<Third>();
         stack.Present<Second>(options: Options.HideTopMenu);
-        Expect("First shows", "First focused", "First hides");
+        ExpectEvents("First shows", "First focused", "First hides");
         Wait();
-        Expect("First gone", "Second shows", "Second focused", "Second covered", "Third shows", "Third focused");
+        ExpectEvents("First gone", "Second shows", "Second focused", "Second covered", "Third shows", "Third focused");
         Assert.Same(stack.GetMenu<Second>(), stack.GetMenuBelow(stack.CurrentMenu!));
         Assert.Null(stack.GetMenuBelow(stack.GetMenu<First>()));
         Assert.True(routine.MoveNext());
@@ -219,7 +222,7 @@ public sealed class ScreenStackTests : EngineTest
         Assert.Throws<InvalidOperationException>(() => stack.HideAllAbove<First>());
         stack.HideAllAbove<Second>(() => events.Add("clear"));
         Wait();
-        Expect("Third hides", "Second focused", "Third gone", "clear");
+        ExpectEvents("Third hides", "Second focused", "Third gone", "clear");
         Assert.False(routine.MoveNext());
     }
 
@@ -231,7 +234,8 @@ public sealed class ScreenStackTests : EngineTest
         static void AssertDark(CommonMenu menu, bool isBlurred)
         {
             Assert.True(menu.FadeImage!.Running);
-            Assert.Equal((isBlurred, isBlurred ? 1 : Colors.FadeBlack.A), (menu.FadeImage.Sprite != null, menu.FadeImage.Color.A));
+            Assert.Equal(isBlurred, menu.FadeImage.Sprite != null);
+            Assert.Equal(isBlurred ? 1 : Colors.FadeBlack.A, menu.FadeImage.Color.A);
         }
 
         var menu = stack.Present<First>()!;
@@ -280,7 +284,8 @@ public sealed class ScreenStackTests : EngineTest
         Frames(frames - 1);
         Assert.False(stack.AllMenusAreClosedAndNotBusy);
         Frames(1);
-        Assert.Equal((true, false), (stack.AllMenusAreClosedAndNotBusy, menu.Object.Active));
+        Assert.True(stack.AllMenusAreClosedAndNotBusy);
+        Assert.False(menu.Object.Active);
     }
 
     [Fact]
@@ -306,6 +311,6 @@ public sealed class ScreenStackTests : EngineTest
         events.Clear();
         stack.Object.Destroy();
         Wait();
-        Expect("First gone");
+        ExpectEvents("First gone");
     }
 }

@@ -2,20 +2,20 @@ namespace Skelmoor.Tests;
 
 public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
 {
-    /// <summary>A button from 100 to 200, let go at that place beside it, where something else lies.</summary>
+    /// <summary>The button lies from 100 to 200. The finger is lifted a little beside it, over another element.</summary>
     [Theory]
     [InlineData(1, 204, true)]
     [InlineData(1, 205, false)]
     [InlineData(2, 208, true)]
     [InlineData(2, 210, false)]
-    public void A_finger_that_slides_slightly_off_a_button_still_clicks_it(int scale, float letGoAt, bool clicks)
+    public void A_finger_that_slides_slightly_off_a_button_still_clicks_it(int scale, float releasedAt, bool clicks)
     {
         Canvas.Require<Canvas>().ScaleFactor = scale;
         Frames(1);
         bool isClicked = false;
         AddPlate(100f / scale, 0, 100f / scale, 100).Add(new Button { Clicked = () => isClicked = true });
         AddPlate(200f / scale, 0, 100f / scale, 100);
-        Hand.Press(150, 50).MoveBy(letGoAt - 150, 0).Release();
+        Hand.Press(150, 50).MoveBy(releasedAt - 150, 0).Release();
         Assert.Equal(clicks, isClicked);
     }
 
@@ -95,19 +95,19 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     public void Objects_on_the_road_take_clicks_after_the_interface_and_before_the_ground()
     {
         string hit = "";
-        void Name(SceneObject it, string name) => it.Add(new Button { Clicked = () => hit += name + " " });
+        void AddButton(SceneObject it, string name) => it.Add(new Button { Clicked = () => hit += name + " " });
 
-        Name(AddPlate(0, 0, 100, 720), "interface");
+        AddButton(AddPlate(0, 0, 100, 720), "interface");
         Canvas.Require<Canvas>().Camera!.Order = 1;
         var road = new SceneObject("road camera") { Position = new Vector3(1000, 50, 0) }.Add(new Camera { Zoom = 2 });
         var ground = new SceneObject("ground");
         ground.Add(new Canvas { Camera = road, ScaleFactor = 2, Order = -1 });
         ground.Add<RaycastableGraphic>();
-        Name(ground, "ground");
+        AddButton(ground, "ground");
         var far = new SceneObject("far barrel") { Position = new Vector3(1000, 50, 20) };
         var near = new SceneObject("near barrel") { Position = new Vector3(1010, 50, 10) };
-        Name(far, "far");
-        Name(near, "near");
+        AddButton(far, "far");
+        AddButton(near, "near");
         RaycastableGraphic.Over(far, new Area(-10, 0, 10, 30), road);
         var touch = RaycastableGraphic.Over(near, new Area(-10, 0, 10, 30), road);
         Frames(1);

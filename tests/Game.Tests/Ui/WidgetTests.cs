@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
 {
-    /// <summary>From 100 to 200 on both axes, with its content in the middle.</summary>
+    /// <summary>Adds a button from 100 to 200 on both axes, with its content in the middle.</summary>
     GreenButton AddButton(GreenButton? button = null)
     {
         var plate = AddPlate(100, 100, 100, 100);
@@ -38,9 +38,11 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         var button = AddButton(new GreenButton { Clicked = () => clicks++ });
         Clock.Scale = 0;
         Hand.Press(150, 150);
-        Assert.Equal((2, true), (HeightOf(button), button.ContentDown));
+        Assert.Equal(2, HeightOf(button));
+        Assert.True(button.ContentDown);
         Hand.MoveBy(100, 0).Wait(7);
-        Assert.Equal((5, false), (HeightOf(button), button.ContentDown));
+        Assert.Equal(5, HeightOf(button));
+        Assert.False(button.ContentDown);
         Hand.MoveBy(-100, 0);
         Assert.Equal(2, HeightOf(button));
         Hand.Release().Wait();
@@ -56,7 +58,8 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Hand.Press(150, 150);
         button.Object.Active = false;
         button.Object.Active = true;
-        Assert.Equal((5, false), (HeightOf(button), button.ContentDown));
+        Assert.Equal(5, HeightOf(button));
+        Assert.False(button.ContentDown);
     }
 
     [Fact]
@@ -66,10 +69,12 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Hand.Press(150, 150);
         Assert.Equal(5, HeightOf(button));
         Hand.Release();
-        (button.Interactable, button.ManualControl) = (true, true);
+        button.Interactable = true;
+        button.ManualControl = true;
         Hand.Press(150, 150).Release();
         Assert.Equal(5, HeightOf(button));
-        (button.ManualControl, button.DenyContentUp) = (false, true);
+        button.ManualControl = false;
+        button.DenyContentUp = true;
         Hand.Press(150, 150).Release().Wait(10);
         Assert.Equal(2, HeightOf(button));
     }
@@ -132,7 +137,8 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         var text = new SceneObject("price", Canvas).Add<TextV2>();
         var price = text.Object.Add<CostNameplate>();
         price.SetCost(currency, 5);
-        Assert.Equal((hasEnough, palette), (price.HasEnoughCurrency, text.PaletteIndex));
+        Assert.Equal(hasEnough, price.HasEnoughCurrency);
+        Assert.Equal(palette, text.PaletteIndex);
         text.Object.Active = false;
         Wallet.AddCurrencyFromStash(currency, 1);
         Assert.Equal(hasEnough, price.HasEnoughCurrency);
@@ -183,10 +189,14 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Frames(1);
         Assert.Equal(new(50, 0), panel.Rect.Size);
         Hand.Press(25, 325).Release().Wait(20);
-        Assert.Equal((new(50, 200), 45, true), (panel.Rect.Size, gear.Object.Angle, menu.IsOpen));
+        Assert.Equal(new(50, 200), panel.Rect.Size);
+        Assert.Equal(45, gear.Object.Angle);
+        Assert.True(menu.IsOpen);
         Hand.Press(25, 200).Release().Wait();
         Assert.True(menu.IsOpen);
         Hand.Press(300, 200).Release().Wait(20);
-        Assert.Equal((new(50, 0), 90, false), (panel.Rect.Size, gear.Object.Angle, menu.IsOpen));
+        Assert.Equal(new(50, 0), panel.Rect.Size);
+        Assert.Equal(90, gear.Object.Angle);
+        Assert.False(menu.IsOpen);
     }
 }

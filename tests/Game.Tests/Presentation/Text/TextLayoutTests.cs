@@ -7,7 +7,7 @@ public sealed class TextLayoutTests : EngineTest
     readonly BMFont font = PlainFont.Make();
     readonly List<Vertex> verts = [];
 
-    /// <summary>In a rectangle of 40 x 30 whose upper left corner is 0, 0: "top: left left" of each line, without blanks.</summary>
+    /// <param name="lines">for each line its top and the left edge of each letter but blanks, in a rectangle of 40 x 30 below 0, 0</param>
     [Theory]
     [InlineData("AB", TextAnchor.UpperLeft, false, "-1: -1 5")]
     [InlineData("AV VA", TextAnchor.UpperLeft, false, "-1: -1 3 12 18")]
@@ -33,7 +33,7 @@ public sealed class TextLayoutTests : EngineTest
             string.Create(CultureInfo.InvariantCulture, $"{line.Key}: {string.Join(' ', line)}"))));
     }
 
-    /// <summary>"|" stands where a line may break without a blank.</summary>
+    /// <param name="marked">a text with "|" wherever a line may break without a blank</param>
     [Theory]
     [InlineData("14|路|巴|士|没|有|晚|点。|它|很|擅|长|等|待。")]
     [InlineData("「終|バ|ス」|は、|も|う|出|ま|し|た!")]
@@ -75,7 +75,7 @@ public sealed class TextLayoutTests : EngineTest
         TextAnchor = anchor, Wraps = wraps, GenerationExtents = new(40, 30), Pivot = new(0, 1), Color = Color.White,
     };
 
-    /// <summary>Runs are "start colour".</summary>
+    /// <param name="runs">the letter from which on each colour holds</param>
     [Theory]
     [InlineData("A<c=ff0000>B</c>C", "ABC", "0 white, 1 red, 2 white")]
     [InlineData("<c=FF0000>AB</c>", "AB", "0 red")]

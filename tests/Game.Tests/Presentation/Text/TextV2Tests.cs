@@ -11,7 +11,7 @@ public sealed class TextV2Tests : EngineTest
         return place.Add(new TextV2 { Font = font ?? PlainFont.Make(), Text = words });
     }
 
-    /// <summary>Each letter takes 6; dots have no letters of their own in this font, so they are question marks.</summary>
+    /// <summary>Each letter is 6 wide. So is a dot: this font has none and draws question marks.</summary>
     [Theory]
     [InlineData(29, "ABCDA")]
     [InlineData(28, "A...")]
@@ -30,18 +30,18 @@ public sealed class TextV2Tests : EngineTest
     public void Only_the_first_letters_are_drawn_each_with_its_outline()
     {
         var text = Add("AB CD", 100);
-        Assert.Equal(5, Drawn(text));
+        Assert.Equal(5, CountDrawn(text));
         text.DrawNLetters(2);
-        Assert.Equal(2, Drawn(text));
+        Assert.Equal(2, CountDrawn(text));
         text.OutlineColor = Color.Black;
-        Assert.Equal(4, Drawn(text));
+        Assert.Equal(4, CountDrawn(text));
         text.Text = "A";
-        Assert.Equal(2, Drawn(text));
+        Assert.Equal(2, CountDrawn(text));
         text.Font = null;
-        Assert.Equal(0, Drawn(text));
+        Assert.Equal(0, CountDrawn(text));
     }
 
-    static int Drawn(Graphic graphic)
+    static int CountDrawn(Graphic graphic)
     {
         var batch = new SpriteBatch();
         graphic.Draw(batch);
@@ -61,7 +61,8 @@ public sealed class TextV2Tests : EngineTest
         Assert.Equal(5 + 6 + 3 + 6 + 6, text.PreferredWidth);
     }
 
-    /// <summary>The width of its longest line tells where it breaks.</summary>
+    /// <param name="filled">width of the longest line if each takes as many words as fit</param>
+    /// <param name="even">width of the longest line if all are about as long</param>
     [Theory]
     [InlineData("AB AB AB AB", 45, 43, 28)]
     [InlineData("AB AB", 45, 28, 28)]
@@ -79,19 +80,19 @@ public sealed class TextV2Tests : EngineTest
     public void A_typer_prints_all_letters_and_reports_its_end_once()
     {
         var text = Add("ABCD", 100);
-        int told = 0;
+        int ends = 0;
         var typer = text.Object.Add(new TextV2Typer { DontPrintOnEnable = true });
-        typer.BeginTyping(() => told++);
-        Assert.Equal(1, Drawn(text));
+        typer.BeginTyping(() => ends++);
+        Assert.Equal(1, CountDrawn(text));
         Frames(9);
-        Assert.Equal(3, Drawn(text));
+        Assert.Equal(3, CountDrawn(text));
         Frames(10);
-        Assert.Equal((4, 1), (Drawn(text), told));
+        Assert.Equal((4, 1), (CountDrawn(text), ends));
 
-        typer.BeginTyping(() => told++);
+        typer.BeginTyping(() => ends++);
         typer.SkipPrint();
         Frames(30);
-        Assert.Equal((4, 1), (Drawn(text), told));
+        Assert.Equal((4, 1), (CountDrawn(text), ends));
     }
 
     [Theory]

@@ -1,8 +1,10 @@
 namespace Skelmoor.Tests;
 
-public sealed class DeadRosterTests : BattleTest
+/// <summary>Explosions of zombies, those that come back, and the dog.</summary>
+public sealed class ZombieRosterTests : BattleTest
 {
-    static CommonUnitBehaviour Sturdy(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    /// <summary>Puts down a unit that survives any hit.</summary>
+    static CommonUnitBehaviour PutSturdy(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
         unit.Creature.HealthPoints = new HealthPoints(100_000, 0);
@@ -17,9 +19,10 @@ public sealed class DeadRosterTests : BattleTest
     public void A_stronger_explosion_reaches_farther_and_hurts_less(int strength, float distance, int damage)
     {
         Begin();
-        var (dealer, other) = (Sturdy(CreatureType.z_cop, 100), Sturdy(CreatureType.z_cop, 100 + distance));
+        var dealer = PutSturdy(CreatureType.z_cop, 100);
+        var other = PutSturdy(CreatureType.z_cop, 100 + distance);
         dealer.Object.Require<Footprint>().Remove();
-        var spared = Sturdy(CreatureType.z_cop, 100);
+        var spared = PutSturdy(CreatureType.z_cop, 100);
         var ignored = new List<CommonBehaviour>();
         int sum = 0;
         other.WasAttacked += (_, _, hit, type, direction, _) => sum += type == DamageType.Explosion && direction == 1 ? hit : 1000;
@@ -36,14 +39,15 @@ public sealed class DeadRosterTests : BattleTest
     public void A_boomer_never_strikes_but_bursts_three_times_and_leaves_no_body()
     {
         Begin();
-        var (swimmer, boomer) = (Sturdy(CreatureType.h_naked, 0), Put(CreatureType.z_boomer, 20));
+        var person = PutSturdy(CreatureType.h_naked, 0);
+        var boomer = Put(CreatureType.z_boomer, 20);
         var hits = new List<DamageType>();
-        swimmer.WasAttacked += (dealer, _, _, type, _, _) => hits.Add(dealer == boomer ? type : DamageType.Poison);
-        swimmer.Creature.MeleeDamage.Value = 0;
+        person.WasAttacked += (dealer, _, _, type, _, _) => hits.Add(dealer == boomer ? type : DamageType.Poison);
+        person.Creature.MeleeDamage.Value = 0;
         Seconds(5);
         Assert.Empty(hits);
 
-        AttackManager.DoAttack(swimmer, boomer, 99_999, DamageType.Melee, 1);
+        AttackManager.DoAttack(person, boomer, 99_999, DamageType.Melee, 1);
         Seconds(4);
         Assert.InRange(hits.Count(it => it == DamageType.Explosion), 2, 3);
         Assert.Empty(Battle.CorpseManager.Corpses);
@@ -69,7 +73,7 @@ public sealed class DeadRosterTests : BattleTest
     {
         Begin();
         var putrid = Put(CreatureType.z_putrid, 100);
-        AttackManager.DoAttack(null, putrid, 99_999, DamageType.Melee, 1);
+        Kill(putrid);
         Seconds(1);
         var children = Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType == CreatureType.z_rotten).ToArray();
         Assert.Equal(3, children.Length);

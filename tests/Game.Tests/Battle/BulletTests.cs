@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-public sealed class DeadBulletTests : BattleTest
+public sealed class BulletTests : BattleTest
 {
     /// <summary>A shot from x = 0 to the right, along the middle of the road.</summary>
     static (int Misses, Bullet Bullet) Shoot(CommonUnitBehaviour shooter, Weapon weapon, float seconds = 1)
@@ -24,7 +24,8 @@ public sealed class DeadBulletTests : BattleTest
     [InlineData(CreatureType.h_naked, 100, 100, true)]
     [InlineData(CreatureType.h_naked, 100, 0, false)]
     [InlineData(CreatureType.h_naked, 30, 100, false)]
-    public void A_bullet_hits_enemies_in_range_and_friends_only_if_friendly_fire_allows(CreatureType type, float x, int friendlyFire, bool isHit)
+    public void A_bullet_hits_enemies_in_range_and_friends_only_if_friendly_fire_allows(
+        CreatureType type, float x, int friendlyFire, bool isHit)
     {
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);
@@ -35,7 +36,8 @@ public sealed class DeadBulletTests : BattleTest
 
         var (misses, bullet) = Shoot(shooter, Gun(friendlyFire: friendlyFire), 0.4f);
 
-        Assert.Equal((isHit ? 1 : 0, isHit ? 0 : 1), (hits, misses));
+        Assert.Equal(isHit ? 1 : 0, hits);
+        Assert.Equal(isHit ? 0 : 1, misses);
         Assert.False(bullet.Exists());
     }
 

@@ -1,10 +1,11 @@
 namespace Skelmoor.Tests;
 
-public sealed class DeadElementsTests : BattleTest
+public sealed class FireFrostPoisonTests : BattleTest
 {
-    static int Health(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
+    static int HealthOf(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
-    static CommonUnitBehaviour Sturdy(CreatureType type, float x)
+    /// <summary>Puts down a unit with 1000 health.</summary>
+    static CommonUnitBehaviour PutSturdy(CreatureType type, float x)
     {
         var unit = Put(type, x);
         unit.Creature.HealthPoints = new HealthPoints(1000, 0);
@@ -15,41 +16,44 @@ public sealed class DeadElementsTests : BattleTest
     public void Each_source_of_fire_hurts_its_victim_once_a_second_until_frost_puts_it_out()
     {
         Begin();
-        var (bus, barricade, victim) = (Battle.HumanBase, Battle.ZombieBase, Sturdy(CreatureType.z_naked, 150));
+        var bus = Battle.HumanBase;
+        var barricade = Battle.ZombieBase;
+        var victim = PutSturdy(CreatureType.z_naked, 150);
         var fire = Battle.FireManager;
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 10, bus);
         Assert.True(fire.IsTargetIgnitedByDealer(victim, bus));
         Assert.False(fire.IsTargetIgnitedByDealer(victim, barricade));
         Seconds(0.9f);
-        Assert.InRange(Health(victim), 988, 992);
+        Assert.InRange(HealthOf(victim), 988, 992);
 
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 100, barricade);
         Seconds(2);
-        Assert.InRange(Health(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
+        Assert.InRange(HealthOf(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
 
-        int left = Health(victim);
+        int left = HealthOf(victim);
         Assert.Equal(FreezeManager.FreezeResult.FireExtinguished, Battle.FreezeManager.AddZoneFreeze(victim, 3, 1));
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 10, bus);
         Seconds(2);
-        Assert.Equal((left, false), (Health(victim), victim.IsFrozen));
+        Assert.Equal(left, HealthOf(victim));
+        Assert.False(victim.IsFrozen);
     }
 
     [Fact]
     public void A_unit_that_burns_to_death_leaves_no_body_and_items_do_not_burn()
     {
         Begin();
-        var swimmer = Put(CreatureType.h_naked, 0);
+        var person = Put(CreatureType.h_naked, 0);
         bool? disintegrated = null;
-        swimmer.Died += (_, ashes) => disintegrated = ashes;
+        person.Died += (_, ashes) => disintegrated = ashes;
         Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase, null));
-        Battle.FreezeManager.AddZoneFreeze(swimmer, 0.5f, 1);
-        Assert.False(FireManager.CanBurnTarget(swimmer, null));
+        Battle.FreezeManager.AddZoneFreeze(person, 0.5f, 1);
+        Assert.False(FireManager.CanBurnTarget(person, null));
         Seconds(1);
 
-        Battle.FireManager.MakeRepeatDamage(swimmer, FireManager.DefaultInterval, 99_999, CreatureType.item_red_barrel, UnitTeam.Left);
+        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 99_999, CreatureType.item_red_barrel, UnitTeam.Left);
         Seconds(3);
         Assert.True(disintegrated);
-        Assert.False(Battle.FireManager.IsTargetBurning(swimmer));
+        Assert.False(Battle.FireManager.IsTargetBurning(person));
         Assert.Empty(Battle.CorpseManager.Corpses);
     }
 
@@ -57,38 +61,40 @@ public sealed class DeadElementsTests : BattleTest
     public void After_a_win_fire_and_poison_no_longer_hurt_the_winners()
     {
         Begin();
-        var swimmer = Sturdy(CreatureType.h_naked, 0);
+        var person = PutSturdy(CreatureType.h_naked, 0);
         var barricade = Battle.ZombieBase;
-        Battle.FireManager.MakeRepeatDamage(swimmer, FireManager.DefaultInterval, 10, barricade);
-        Battle.PoisonManager!.MakeRepeatDamage(swimmer, 10);
+        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 10, barricade);
+        Battle.PoisonManager!.MakeRepeatDamage(person, 10);
         Seconds(0.5f);
         AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1);
-        int left = Health(swimmer);
+        int left = HealthOf(person);
         Seconds(2);
-        Battle.FireManager.MakeRepeatDamage(swimmer, FireManager.DefaultInterval, 10, barricade);
+        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 10, barricade);
         Seconds(1);
-        Assert.Equal((left, false), (Health(swimmer), Battle.FireManager.IsTargetBurning(swimmer)));
+        Assert.Equal(left, HealthOf(person));
+        Assert.False(Battle.FireManager.IsTargetBurning(person));
     }
 
     [Fact]
     public void A_unit_removed_while_it_burns_or_freezes_is_forgotten_by_both_managers()
     {
         Begin();
-        var (torch, icicle) = (Sturdy(CreatureType.z_naked, 150), Sturdy(CreatureType.z_naked, 100));
-        Battle.FireManager.MakeRepeatDamage(torch, FireManager.DefaultInterval, 1, Battle.HumanBase);
-        Battle.FreezeManager.AddZoneFreeze(icicle, 9, 0.5f);
-        torch.Destroy();
-        icicle.Destroy();
+        var burning = PutSturdy(CreatureType.z_naked, 150);
+        var frozen = PutSturdy(CreatureType.z_naked, 100);
+        Battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, 1, Battle.HumanBase);
+        Battle.FreezeManager.AddZoneFreeze(frozen, 9, 0.5f);
+        burning.Destroy();
+        frozen.Destroy();
         Seconds(1.5f);
         Assert.False(Battle.FireManager.IsAnyTargetBurning(_ => true));
-        Assert.Null(Battle.FreezeManager.InfoFor(icicle));
+        Assert.Null(Battle.FreezeManager.InfoFor(frozen));
     }
 
     [Fact]
     public void Each_slowdown_by_frost_ends_by_itself_and_the_strongest_counts()
     {
         Begin();
-        var unit = Sturdy(CreatureType.z_naked, 150);
+        var unit = PutSturdy(CreatureType.z_naked, 150);
         float speed = unit.Creature.Speed.MoverSpeed;
         float Share() => MathF.Round(unit.Creature.Speed.MoverSpeed / speed, 2);
 
@@ -101,11 +107,13 @@ public sealed class DeadElementsTests : BattleTest
         Assert.Equal(0, Share());
         Seconds(0.2f);
         Assert.Equal(0.5f, Share());
-        // As long as the unit is merely slowed, it stays as slow as it was.
+        // the stronger slowdown has ended, but the unit keeps its speed until the last one ends
         Seconds(2.5f);
-        Assert.Equal((0.5f, true), (Share(), unit.IsFrozen));
+        Assert.Equal(0.5f, Share());
+        Assert.True(unit.IsFrozen);
         Seconds(1.5f);
-        Assert.Equal((1, false), (Share(), unit.IsFrozen));
+        Assert.Equal(1, Share());
+        Assert.False(unit.IsFrozen);
         Assert.Throws<ArgumentOutOfRangeException>(() => Battle.FreezeManager.AddZoneFreeze(unit, 1, 1.01f));
     }
 
@@ -113,15 +121,16 @@ public sealed class DeadElementsTests : BattleTest
     public void The_first_poisoning_of_a_person_lasts_for_ever_and_zombies_are_immune()
     {
         Begin();
-        var (constable, zombie) = (Sturdy(CreatureType.h_cop, -100), Sturdy(CreatureType.z_naked, 200));
+        var cop = PutSturdy(CreatureType.h_cop, -100);
+        var zombie = PutSturdy(CreatureType.z_naked, 200);
         foreach (int damage in (int[])[0, 5, 20])
         {
-            Battle.PoisonManager!.MakeRepeatDamage(constable, damage);
+            Battle.PoisonManager!.MakeRepeatDamage(cop, damage);
             Battle.PoisonManager.MakeRepeatDamage(zombie, damage);
         }
         Seconds(0.9f);
-        Assert.Equal(1000, Health(constable));
+        Assert.Equal(1000, HealthOf(cop));
         Seconds(2);
-        Assert.Equal((990, 1000), (Health(constable), Health(zombie)));
+        Assert.Equal((990, 1000), (HealthOf(cop), HealthOf(zombie)));
     }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor.Tests;
 
-public sealed class DeadRisingTests : BattleTest
+public sealed class CorpseRisingTests : BattleTest
 {
-    static CommonBehaviour? Last(CreatureType type) =>
+    static CommonBehaviour? FindNewest(CreatureType type) =>
         Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
 
     static void Kill(ICommonBehaviour unit, DamageType how = DamageType.Melee) => AttackManager.DoAttack(null, unit, 99_999, how, 1);
@@ -11,25 +11,25 @@ public sealed class DeadRisingTests : BattleTest
     public void A_dead_person_rises_after_a_while_as_a_zombie_but_only_once()
     {
         Begin();
-        var swimmer = Put(CreatureType.h_naked, 0, 30);
-        Kill(swimmer);
+        var person = Put(CreatureType.h_naked, 0, 30);
+        Kill(person);
         Seconds(4);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
-        Assert.Null(Last(CreatureType.z_naked));
+        Assert.Null(FindNewest(CreatureType.z_naked));
         Assert.False(Battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Left));
 
         Seconds(9);
-        var risen = Last(CreatureType.z_naked)!;
+        var risen = FindNewest(CreatureType.z_naked)!;
         Assert.Equal(UnitTeam.Right, risen.Team);
         Assert.Equal(1, risen.SpawnInfo.Options.ResurrectCounter);
         Assert.Equal("h_naked", risen.SpawnInfo.Options.ResurrectFrom!.UnitKey);
         Assert.Empty(Battle.CorpseManager.Corpses);
         Assert.False(corpse.Exists());
 
-        // One that rose doesn't rise again.
+        // a unit that rose doesn't rise again
         Kill(risen);
         Seconds(14);
-        Assert.Null(Last(CreatureType.z_naked));
+        Assert.Null(FindNewest(CreatureType.z_naked));
     }
 
     [Theory]
@@ -49,7 +49,7 @@ public sealed class DeadRisingTests : BattleTest
         {
             var options = new Spawner.Options(chain[i], 0, 0, 0) { ResurrectCounter = i };
             var info = new Spawner.SpawnInfo { Spawner = new ZombieSpawner(), Options = options };
-            var rule = CorpseManager.GetResurrectingInfo(chain[i], new Powers(hasPower));
+            var rule = CorpseManager.GetResurrectingInfo(chain[i], new PowersProvider(hasPower));
             Assert.Equal(chain[i + 1], CorpseManager.GetRespawnVisualType(info, rule));
         }
     }
@@ -64,14 +64,14 @@ public sealed class DeadRisingTests : BattleTest
         AttackManager.DoAttack(null, Put(fallen, 40, 30), 99_999, DamageType.Poison, blow);
         Seconds(3);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
-        var (place, head) = (corpse.Object.WorldPosition, Math.Sign(corpse.VisualOffset));
-        for (int i = 0; i < 600 && corpse.Exists(); i++)
-            Steps(1);
-        var risen = (CommonUnitBehaviour)Last(rises)!;
+        var place = corpse.Object.WorldPosition;
+        int head = Math.Sign(corpse.VisualOffset);
+        Until(() => !corpse.Exists(), 10);
+        var risen = (CommonUnitBehaviour)FindNewest(rises)!;
         Assert.Equal((place, head), (risen.XYZ, (int)risen.BattleUnit.SpriteScale.X));
     }
 
-    sealed class Powers(bool bought) : CreatureUpgradesProvider
+    sealed class PowersProvider(bool bought) : CreatureUpgradesProvider
     {
         public override int GetSkin(CreatureType realUnitId) => 0;
         public override int GetLevel(CreatureType unitId) => 0;
@@ -102,6 +102,6 @@ public sealed class DeadRisingTests : BattleTest
         Battle.CorpseManager.Burn(Battle.CorpseManager.Corpses[1]);
         Seconds(14);
         Assert.Empty(Battle.CorpseManager.Corpses);
-        Assert.Null(Last(CreatureType.z_naked));
+        Assert.Null(FindNewest(CreatureType.z_naked));
     }
 }
