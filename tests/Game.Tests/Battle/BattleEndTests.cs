@@ -4,6 +4,8 @@ namespace Skelmoor.Tests;
 
 public sealed class BattleEndTests : BattleTest
 {
+    const int LastBossMissionId = 808;
+
     static ISaveable[] Progress =>
     [
         MissionsStorage.Instance, StarsManager.Instance, FeaturesLocker.Instance, MoneyManager.Instance, ItemStorage.Instance,
@@ -11,7 +13,7 @@ public sealed class BattleEndTests : BattleTest
     ];
 
     /// <summary>Begins a mission of the game as a new player would, with no units but his own.</summary>
-    static void BeginOwnBattle(int missionId = MissionsStorage.FirstMissionId)
+    static void BeginAsNewPlayer(int missionId = MissionsStorage.FirstMissionId)
     {
         foreach (var progress in Progress)
         {
@@ -24,7 +26,7 @@ public sealed class BattleEndTests : BattleTest
 
     /// <summary>Plays until the battle is decided, and a minute more.</summary>
     /// <returns>how often the result was due</returns>
-    static int FightToTheEnd()
+    static int PlayToTheEnd()
     {
         int results = 0;
         Battle.ResultDue += () => results++;
@@ -37,7 +39,7 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void After_a_win_people_get_on_one_by_one_and_then_the_bus_drives_on()
     {
-        BeginOwnBattle();
+        BeginAsNewPlayer();
         Battle.Object.Add<CrowdSpacing>();
         Seconds(2);
         List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, 88)];
@@ -68,7 +70,7 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void The_result_comes_even_if_a_unit_cannot_reach_the_bus()
     {
-        BeginOwnBattle();
+        BeginAsNewPlayer();
         Seconds(2);
         var stuck = Put(CreatureType.h_naked, 100);
         DestroyBase(Battle.ZombieBase);
@@ -84,7 +86,7 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void The_reward_that_a_victory_shows_is_given_once_on_the_map()
     {
-        BeginOwnBattle();
+        BeginAsNewPlayer();
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
         DestroyBase(Battle.ZombieBase);
@@ -107,7 +109,7 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void The_result_comes_even_if_the_loot_never_opens()
     {
-        BeginOwnBattle();
+        BeginAsNewPlayer();
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
         DestroyBase(Battle.ZombieBase);
@@ -122,7 +124,7 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void Zombies_that_die_because_the_barricade_fell_count_as_no_kills()
     {
-        BeginOwnBattle();
+        BeginAsNewPlayer();
         Put(CreatureType.h_cop, -100);
         for (int i = 0; i < 5; i++)
             Put(CreatureType.z_naked, 60 + 10 * i);
@@ -144,13 +146,13 @@ public sealed class BattleEndTests : BattleTest
     [InlineData(29.5, 1)]
     public void A_won_battle_earns_stars_by_the_health_that_the_bus_has_left(float percentLeft, int stars)
     {
-        BeginOwnBattle();
+        BeginAsNewPlayer();
         var health = Battle.HumanBase.HealthPoints;
         health.Subtract((int)MathF.Ceiling(health.Current * (100 - percentLeft) / 100), true);
         for (int i = 0; i < 12; i++)
             Put(CreatureType.h_builder, -120 + 10 * i, 4 + 7 * i);
 
-        Assert.Equal(1, FightToTheEnd());
+        Assert.Equal(1, PlayToTheEnd());
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
         var record = MissionsStorage.Instance[1];
@@ -160,9 +162,9 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void A_player_who_hires_nobody_loses_and_only_an_attempt_is_counted()
     {
-        BeginOwnBattle(110);
+        BeginAsNewPlayer(110);
 
-        Assert.Equal(1, FightToTheEnd());
+        Assert.Equal(1, PlayToTheEnd());
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Right));
         var missions = MissionsStorage.Instance;
@@ -188,7 +190,7 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void After_the_last_boss_the_bus_stays_where_it_is()
     {
-        BeginOwnBattle(808);
+        BeginAsNewPlayer(LastBossMissionId);
         Assert.Null(Battle.RightTeam.Base);
         Seconds(3);
         float stop = Battle.BattleBus.Object.Position.X;
@@ -196,7 +198,7 @@ public sealed class BattleEndTests : BattleTest
 
         AttackManager.DoAttack(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 
-        Assert.Equal(1, FightToTheEnd());
+        Assert.Equal(1, PlayToTheEnd());
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
         Assert.Equal(stop, Battle.BattleBus.Object.Position.X);
     }

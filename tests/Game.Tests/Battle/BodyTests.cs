@@ -99,11 +99,14 @@ public sealed class BodyTests : WatchedBattleTest
         Battle.FreezeManager.AddZoneFreeze(unit, 0.2f, 1);
         Steps(3);
         Assert.Equal(BattleUnitColorLayerStunFreeze.EffectColor, sprite.Mix);
+
         Steps(6);
         Assert.Equal(Colors.SlowFreezeEffectColorMax.R, sprite.Mix.R, 0.001f);
+
         Steps(21);
         Assert.False(unit.IsFrozen);
         Assert.InRange(sprite.Mix.A, 0.05f, 0.3f);
+
         Steps(12);
         Assert.Equal(0, sprite.Mix.A);
     }
@@ -125,9 +128,11 @@ public sealed class BodyTests : WatchedBattleTest
         Steps(20);
         Assert.False(Battle.FireManager.IsTargetBurning(victim));
         Assert.True(Battle.CorpseManager.HasCorpses);
+
         Steps(4);
         Assert.True(Battle.FireManager.IsTargetBurning(victim));
         Assert.False(Battle.CorpseManager.HasCorpses);
+
         Seconds(8);
         Assert.False(zone.Exists());
         Assert.Empty(Battle.CorpseManager.GetCorpsesHolder().Children);

@@ -4,6 +4,8 @@ namespace Skelmoor.Tests;
 
 public sealed class BossTests : BattleTest
 {
+    const int LastMissionId = 808;
+
     static int HealthOf(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
@@ -20,7 +22,7 @@ public sealed class BossTests : BattleTest
 
     static CephalopodaBehaviour BeginLastMission()
     {
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[808]);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[LastMissionId]);
         GameController.Settings.Deck = [h_naked];
         BeginAsSet();
         Battle.ZombieSpawner.Stop();

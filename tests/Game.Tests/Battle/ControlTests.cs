@@ -28,13 +28,16 @@ public sealed class ControlTests : BattleTest
         float secondsPerWater = 10f / BattleParams.Instance.WaterGainSpeedPer10Seconds;
         Seconds(5.1f * secondsPerWater);
         Assert.Equal(15, Water.Water.Resource);
+
         Seconds(0.5f * secondsPerWater);
         Water.SetActive(false);
         Seconds(10 * secondsPerWater);
         Assert.Equal(15, Water.Water.Resource);
+
         Water.SetActive(true);
         Seconds(0.5f * secondsPerWater);
         Assert.Equal(16, Water.Water.Resource);
+
         Water.Water.Resource = 500;
         Assert.Equal(WaterManager.MaxWater, Water.Water.Resource);
     }

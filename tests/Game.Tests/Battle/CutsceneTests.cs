@@ -83,6 +83,13 @@ public sealed class CutsceneTests : WatchedBattleTest
         Seconds(3);
 
         Assert.Equal(0, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_naked));
+
+        // the same key hires once the cutscene is over
+        Until(static () => Cutscenes.MainCutscene == null);
+        Water.Water.Resource = 99;
+        Press(Key.D1);
+        Seconds(3);
+        Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_naked));
     }
 
     [Fact]

@@ -29,10 +29,12 @@ public sealed class EventBattleTests : BattleTest
             KillByBus(Battle.ZombieBase);
             Seconds(0.5f);
         }
+
         KillByBus(bandit);
         Seconds(3);
         Assert.Equal((15, 1), (cornFarm.CurrentBarricadeLevel, cornFarm.ScoreInCurrentBattle));
         Assert.Same(gunner, Battle.Object.GetInChildren<EventBillBehaviour>().Single());
+
         Until(static () => Battle.IsOver, 310);
     }
 
@@ -55,8 +57,10 @@ public sealed class EventBattleTests : BattleTest
             });
         }
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
+
         KillRisenPumpkin();
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
+
         halloween.DestroyBase();
         Until(static () => Battle.IsOver);
     }

@@ -34,9 +34,11 @@ public sealed class ItemsTests : RoofRackTest
         int first = HealthOf(near);
         Assert.True(first > 1);
         Assert.Single(Battle.UnitRegister.Medkits);
+
         Seconds(BattleParams.Instance.MedkitHealDelaySec);
         Assert.Equal(2 * first - 1, HealthOf(near));
         Assert.Equal((1, 1), (HealthOf(far), HealthOf(zombie)));
+
         Seconds(BattleParams.Instance.MedkitHealCount * BattleParams.Instance.MedkitHealDelaySec + 3);
         Assert.Empty(Battle.UnitRegister.Medkits);
     }

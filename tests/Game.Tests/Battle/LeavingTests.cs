@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Leaves a battle at an awkward moment, and looks what is left of it in the next.</summary>
+/// <summary>What a battle that the player leaves must not pass on to the next one.</summary>
 public sealed class LeavingTests : WatchedBattleTest
 {
     static void LeaveBattle()

@@ -159,8 +159,10 @@ public sealed class LootTests : BattleTest
         int before = ItemStorage.Instance.AvailableItemsCount;
         Seconds(1.4f);
         Assert.Equal(before, ItemStorage.Instance.AvailableItemsCount);
+
         Seconds(0.2f);
         Assert.Equal((before + given, 0), (ItemStorage.Instance.AvailableItemsCount, opened));
+
         box.OpenTheBox();
         Seconds(1.3f);
         Assert.Equal(before + given, ItemStorage.Instance.AvailableItemsCount);

@@ -24,6 +24,7 @@ public sealed class NewEnemyTests : WatchedBattleTest
             Assert.True(Battle.IsBattlePaused);
             menus.CurrentMenu!.OnBackKeyPressed();
         }
+
         Seconds(2);
         Assert.Equal(1, book.GetKills(CreatureType.z_dog));
         Assert.False(Battle.IsBattlePaused);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The pause and defeat screens in a new player's firstBattle battle, played by mouse and keys.</summary>
+/// <summary>The pause and defeat screens in a new player's first battle, played by mouse and keys.</summary>
 public sealed class PauseAndDefeatTests : BattleTest
 {
     const int Price = 10, FromAdvert = 15;
@@ -15,7 +15,7 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     bool HasBegunAgain => Battle.Exists() && Battle != firstBattle && !Battle.IsBattlePaused;
 
-    /// <summary>Begins the firstBattle mission with this much fuel left.</summary>
+    /// <summary>Begins the first mission with this much fuel left.</summary>
     /// <param name="fromAdvert">the fuel that an advert gives</param>
     void BeginFirstMission(int fuel, int fromAdvert = FromAdvert)
     {
@@ -79,11 +79,14 @@ public sealed class PauseAndDefeatTests : BattleTest
         bus.HealthPoints.SetShield(shield);
         Steps(2);
         Assert.False(hud.BusAlarm!.IsOn);
+
         bus.HealthPoints.Subtract(bus.HealthPoints.Max / 2);
         Steps(2);
         Assert.True(hud.BusAlarm.IsOn);
+
         Tap(hud.BusAlarm.Object);
         Assert.InRange(hud.Scroll.X, -hud.Scroll.HalfElasticZoneSize, 0);
+
         Seconds(6);
         Assert.False(hud.BusAlarm.IsOn);
     }
@@ -102,6 +105,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Press(Key.Space);
         Assert.False(Battle.ExitProcessStarted);
         Assert.Equal(Price, Tank.Stamina);
+
         Press(Key.Enter);
         Assert.True(Battle.ExitProcessStarted);
         Assert.Equal(0, Tank.Stamina);
@@ -219,6 +223,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         }.GetValueOrDefault(state)?.Invoke();
         Pause.ActivatePauseMenuIfNeeded();
         Assert.Equal(whenFocusIsLost, Menu is PauseMenu);
+
         Pause.ActivatePauseMenu();
         Assert.Equal(byThePlayer, Menu is PauseMenu);
     }

@@ -135,7 +135,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void Two_medkits_land_apart_and_the_hero_leaves_a_random_item()
+    public void The_double_medkit_power_leaves_two_medkits_and_the_hero_leaves_a_random_item()
     {
         Begin();
         new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.DoubleMedkit).Execute(Put(h_medic, 0));

@@ -60,6 +60,7 @@ public sealed class SpecialistTests : BattleTest
         float from = dodger.XZ.X;
         Hurt(dodger, HugeHealth);
         Assert.False(dodger.IsDead);
+
         float shown = 0;
         Until(() =>
         {
@@ -68,6 +69,7 @@ public sealed class SpecialistTests : BattleTest
         });
         Assert.Equal(from - way, dodger.XZ.X, 1f);
         Assert.Equal(dodger.XZ.X, shown, 3f);
+
         dodger.XZ = new Vector2(Battle.LeftTeam.Spawner.XPosUnderShooterFire + way - 1, 10);
         Assert.False(dodger.CanMakeDodge());
     }

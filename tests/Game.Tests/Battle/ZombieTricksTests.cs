@@ -283,6 +283,7 @@ public sealed class ZombieTricksTests : BattleTest
         int damage = insect.Creature.MeleeDamage.Value;
         Hit(insect, DamageType.Melee);
         Assert.Equal((0, 0), (LostHealth(insect), Count(z_insect)));
+
         Until(() => !insect.NowJumping);
         Assert.Equal(new Vector2(-20, Middle - 5), insect.XZ);
         Assert.Equal(BattleParams.Instance.InsectJumpDamage, LostHealth(shooter));

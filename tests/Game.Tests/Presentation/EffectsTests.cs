@@ -77,6 +77,7 @@ public sealed class EffectsTests : EngineTest
         Frames(3);
         Assert.Same(door, Assert.Single(opened));
         Assert.Same(blue[2], shown.Sprite);
+
         door.Init(new SpriteHolder(red));
         Frames(3);
         Assert.Equal(red[0], shown.Sprite);
@@ -89,22 +90,28 @@ public sealed class EffectsTests : EngineTest
         it.Add<Rect>();
         var stripes = Stripes.AddTo(it);
         Assert.False(stripes.Active);
+
         Clock.Scale = 0;
         stripes.Show(animate: true);
         Assert.True(stripes.Active);
         Assert.Equal(36, stripes.TopStripe.AnchoredPosition.Y);
+
         Frames(9);
         Assert.InRange(stripes.TopStripe.AnchoredPosition.Y, 1, 35);
+
         stripes.Hide(animate: false);
         Assert.False(stripes.Active);
         Assert.Equal(-36, stripes.BottomStripe.AnchoredPosition.Y);
+
         stripes.Show(animate: false);
         Frames(30);
         Assert.True(stripes.Active);
         Assert.Equal(0, stripes.BottomStripe.AnchoredPosition.Y);
+
         stripes.Hide(animate: true);
         Frames(17);
         Assert.True(stripes.Active);
+
         Frames(2);
         Assert.False(stripes.Active);
     }

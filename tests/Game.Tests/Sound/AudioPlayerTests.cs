@@ -134,9 +134,11 @@ public sealed class AudioPlayerTests : EngineTest
         Frames(60);
         float ducked = MusicGroup.Decibels;
         Assert.InRange(ducked, full - 12, full - 4);
+
         music.EndDucking(this);
         Frames(60);
         Assert.Equal(ducked, MusicGroup.Decibels);
+
         music.EndDucking(game);
         Frames(60);
         Assert.Equal(full, MusicGroup.Decibels);

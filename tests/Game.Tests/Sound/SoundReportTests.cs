@@ -147,6 +147,7 @@ public sealed class SoundReportTests : EngineTest
             recorder.Take(2);
             Assert.Equal(isCut ? 1 : 0, recorder.Report.Cuts);
         }
+
         folder.Delete(recursive: true);
     }
 }

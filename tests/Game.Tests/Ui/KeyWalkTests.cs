@@ -54,14 +54,17 @@ public sealed class KeyWalkTests : HudTest
         OpenScreen();
         Press(Key.Up);
         Assert.NotNull(KeyMark);
+
         for (int i = 0; i < Rows; i++)
             Press(Key.Up);
         Press(Key.Left);
         Press(Key.Enter);
         Assert.Equal("left", pressed);
+
         Press(Key.Right);
         Press(Key.Enter);
         Assert.Equal("right", pressed);
+
         Press(Key.Left);
         for (int i = 0; i < Rows; i++)
             Press(Key.Down);

@@ -27,6 +27,7 @@ public sealed class ProfileTests : HudTest
         Assert.Equal(name, field.Label.Text);
         Assert.True(profile.IsShowing);
         Assert.False(field.IsOpen);
+
         Input.Press(Key.Escape);
         Frames(1);
         Assert.False(profile.IsShowing);

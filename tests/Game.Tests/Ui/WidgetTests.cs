@@ -40,13 +40,17 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Hand.Press(150, 150);
         Assert.Equal(2, HeightOf(button));
         Assert.True(button.ContentDown);
+
         Hand.MoveBy(100, 0).Wait(7);
         Assert.Equal(5, HeightOf(button));
         Assert.False(button.ContentDown);
+
         Hand.MoveBy(-100, 0);
         Assert.Equal(2, HeightOf(button));
+
         Hand.Release().Wait();
         Assert.InRange(HeightOf(button), 2.1f, 4.9f);
+
         Hand.Press(150, 150).Release().Wait(7);
         Assert.Equal((5, 2), (HeightOf(button), clicks));
     }
@@ -139,9 +143,11 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         price.SetCost(currency, 5);
         Assert.Equal(hasEnough, price.HasEnoughCurrency);
         Assert.Equal(palette, text.PaletteIndex);
+
         text.Object.Active = false;
         Wallet.AddCurrencyFromStash(currency, 1);
         Assert.Equal(hasEnough, price.HasEnoughCurrency);
+
         text.Object.Active = true;
         Assert.True(price.HasEnoughCurrency);
         Assert.NotEqual(Colors.WarningRedPaletteIndex, text.PaletteIndex);
@@ -173,8 +179,10 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
             return selector.ActiveSectionIndex;
         }
         Assert.Equal([1, 1, -1, 2], new[] { 1, 3, -1, 2 }.Select(Show));
+
         selector.Enabled = false;
         Assert.Equal(2, Show(0));
+
         selector.Object.Active = false;
         Assert.Equal(-1, selector.ActiveSectionIndex);
     }
@@ -188,12 +196,15 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         var menu = panel.Add(new DropDownMenu { SettingsButton = gear, Panel = panel.Rect });
         Frames(1);
         Assert.Equal(new(50, 0), panel.Rect.Size);
+
         Hand.Press(25, 325).Release().Wait(20);
         Assert.Equal(new(50, 200), panel.Rect.Size);
         Assert.Equal(45, gear.Object.Angle);
         Assert.True(menu.IsOpen);
+
         Hand.Press(25, 200).Release().Wait();
         Assert.True(menu.IsOpen);
+
         Hand.Press(300, 200).Release().Wait(20);
         Assert.Equal(new(50, 0), panel.Rect.Size);
         Assert.Equal(90, gear.Object.Angle);
