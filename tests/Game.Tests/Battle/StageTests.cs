@@ -26,11 +26,11 @@ public sealed class StageTests : WatchedBattleTest
     [InlineData(CreatureType.item_medkit)]
     [InlineData(CreatureType.item_barrel)]
     [InlineData(CreatureType.item_molotov)]
-    public void An_item_that_lands_among_crows_drives_them_away(CreatureType thing)
+    public void An_item_that_lands_among_crows_drives_them_away(CreatureType item)
     {
         Begin();
         var place = AddCrows();
-        Battle.LeftTeam.Spawner.SpawnAction(thing, place.Crows[0].Place, options: new Spawner.Options(thing, 0, 0, level: 1));
+        Battle.LeftTeam.Spawner.SpawnAction(item, place.Crows[0].Place, options: new Spawner.Options(item, 0, 0, level: 1));
         Seconds(3);
         Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
     }
@@ -63,7 +63,9 @@ public sealed class StageTests : WatchedBattleTest
         street.InitXmas();
         camera.Object.Position = new(50, 0, 0);
         Steps(1);
-        Assert.All(street.Object.Children.Where(static it => it.Name == "foreground"), static it => Assert.Equal(-10, it.Position.X));
+        var foregrounds = street.Object.Children.Where(static it => it.Name == "foreground").ToList();
+        Assert.NotEmpty(foregrounds);
+        Assert.All(foregrounds, static it => Assert.Equal(-10, it.Position.X));
     }
 
     [Fact]
