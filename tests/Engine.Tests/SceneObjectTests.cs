@@ -23,7 +23,8 @@ public sealed class SceneObjectTests : EngineTest
         public void OnFixedStep() => Say("step");
     }
 
-    string Calls()
+    /// <summary>Returns the hooks that were called since the last look.</summary>
+    string TakeCalls()
     {
         string text = string.Join(", ", calls);
         calls.Clear();
@@ -37,25 +38,25 @@ public sealed class SceneObjectTests : EngineTest
         parent.Add(new Witness("p", calls));
         var child = new SceneObject("child", parent);
         child.Add(new Witness("c", calls));
-        Assert.Equal("", Calls());
+        Assert.Equal("", TakeCalls());
 
         parent.Active = true;
-        Assert.Equal("p create, p enable, c create, c enable", Calls());
+        Assert.Equal("p create, p enable, c create, c enable", TakeCalls());
 
         Frames(1);
-        Assert.Equal("p start, c start, p step, c step, p frame, c frame", Calls());
+        Assert.Equal("p start, c start, p step, c step, p frame, c frame", TakeCalls());
 
         parent.Active = false;
-        Assert.Equal("p disable, c disable", Calls());
+        Assert.Equal("p disable, c disable", TakeCalls());
         Frames(1);
-        Assert.Equal("", Calls());
+        Assert.Equal("", TakeCalls());
 
         parent.Active = true;
         parent.Destroy();
         Assert.True(child.Exists());
-        Assert.Equal("p enable, c enable, p disable, c disable", Calls());
+        Assert.Equal("p enable, c enable, p disable, c disable", TakeCalls());
         Frames(1);
-        Assert.Equal("p destroy, c destroy", Calls());
+        Assert.Equal("p destroy, c destroy", TakeCalls());
         Assert.False(child.Exists());
         Assert.Null(Scene.Find("parent"));
     }
@@ -67,11 +68,11 @@ public sealed class SceneObjectTests : EngineTest
         it.Add(new Witness("w", calls));
         it.Destroy();
         Frames(1);
-        Assert.Equal("", Calls());
+        Assert.Equal("", TakeCalls());
     }
 
     [Fact]
-    public void Hooks_may_rearrange_the_family_that_wakes()
+    public void Hooks_may_add_move_and_remove_things_while_their_parent_is_activated()
     {
         var parent = new SceneObject("parent", active: false);
         var once = parent.Add(new Witness("once", calls));
@@ -81,7 +82,8 @@ public sealed class SceneObjectTests : EngineTest
         first.Add(new Witness("first", calls)).Do = hook => first.Sibling = 9;
         new SceneObject("second", parent).Add(new Witness("second", calls)).Do = hook => new SceneObject("late", parent);
         parent.Active = true;
-        Assert.Equal("once create, once destroy, p create, p enable, first create, first enable, second create, second enable", Calls());
+        Assert.Equal(
+            "once create, once destroy, p create, p enable, first create, first enable, second create, second enable", TakeCalls());
     }
 
     [Fact]
@@ -94,11 +96,11 @@ public sealed class SceneObjectTests : EngineTest
         Frames(1);
         it.Sibling = 0;
         it.SetParent(new SceneObject("late"));
-        Assert.Equal("", Calls());
+        Assert.Equal("", TakeCalls());
         Assert.Null(Scene.Find("it"));
     }
 
-    /// <summary>A slow machine takes three steps a frame, and its fights must go the same way.</summary>
+    /// <summary>Fights must go the same way on a slow machine, whose frames have three steps.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
@@ -126,14 +128,14 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void An_error_stops_one_call_and_no_other()
+    public void An_exception_in_a_hook_stops_no_other_hook()
     {
         var bad = new SceneObject("bad").Add(new Witness("bad", calls));
         new SceneObject("good").Add(new Witness("good", calls));
         bad.Do = hook => throw new InvalidOperationException(hook);
         calls.Clear();
         Frame.Run(0);
-        Assert.Equal("bad start, good start, bad frame, good frame", Calls());
+        Assert.Equal("bad start, good start, bad frame, good frame", TakeCalls());
         Assert.Equal(["start", "frame"], Errors.Select(error => error.Message));
         Errors.Clear();
     }
@@ -159,7 +161,7 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void A_scene_takes_away_all_but_the_persistent()
+    public void Loading_a_scene_destroys_all_objects_but_the_persistent_ones()
     {
         new SceneObject("kept") { Persistent = true };
         new SceneObject("old").Add(new Witness("w", calls)).Do = hook => new SceneObject("left behind by " + hook);

@@ -16,7 +16,7 @@ public abstract class EngineTest : IDisposable
     protected List<Exception> Errors { get; } = [];
     protected List<string> Lines { get; } = [];
 
-    /// <summary>Whoever has more than the engine puts it in order here before each test.</summary>
+    /// <summary>Raised before each test. Tests of more than the engine reset the rest here.</summary>
     internal static event Action Preparing = delegate { };
 
     protected EngineTest()
@@ -28,7 +28,7 @@ public abstract class EngineTest : IDisposable
 
     void Note(LogType type, string text, Exception? error)
     {
-        // Workers log too.
+        // worker threads log, too
         lock (Lines)
         {
             Lines.Add(text);
@@ -39,7 +39,7 @@ public abstract class EngineTest : IDisposable
             Errors.Add(error);
     }
 
-    /// <summary>Lets frames of that many fixed steps pass.</summary>
+    /// <summary>Lets so many frames pass, each with this number of fixed steps.</summary>
     protected static void Frames(int count, int steps = 1)
     {
         for (int i = 0; i < count; i++)
@@ -55,7 +55,7 @@ public abstract class EngineTest : IDisposable
         Frames(1);
     }
 
-    /// <summary>Takes the errors that the test expected.</summary>
+    /// <summary>Returns the one exception that was logged, and forgets it: the test expected it.</summary>
     protected Exception TakeError()
     {
         var error = Assert.Single(Errors);
@@ -63,14 +63,14 @@ public abstract class EngineTest : IDisposable
         return error;
     }
 
-    /// <summary>Takes the error lines that the test expected: those with this in them, of which there is at least one.</summary>
+    /// <summary>Forgets the logged errors that contain this text, because the test expected them. Fails if there is none.</summary>
     protected void TakeErrorLines(string part)
     {
         lock (Lines)
             Assert.True(errorLines.RemoveAll(line => line.Contains(part, StringComparison.Ordinal)) > 0, $"No error line says \"{part}\".");
     }
 
-    /// <summary>For a test that only asks whether the game bears it.</summary>
+    /// <summary>Forgets all logged errors. For a test that only asks whether the game goes on after them.</summary>
     protected void ForgiveErrorLines()
     {
         lock (Lines)

@@ -4,8 +4,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Plays the mouse, and a second finger where one is needed, frame by frame: the same script gives the same result every time.
-/// Places are pixels of the picture from its lower left corner.
+/// Moves and presses the mouse, and a second finger where one is needed, frame by frame: the same script gives the same result every time.
+/// Positions are in pixels from the lower left corner of the picture.
 /// </summary>
 public sealed class Hand
 {
@@ -52,7 +52,7 @@ public sealed class Hand
         return Wait();
     }
 
-    /// <summary>Down and up within one frame, as on a touchpad.</summary>
+    /// <summary>Presses and releases within one frame, as a touchpad does.</summary>
     public Hand Tap(float x, float y)
     {
         Input.Press(new Vector2(x, y));
@@ -66,7 +66,7 @@ public sealed class Hand
         return Wait();
     }
 
-    /// <summary>A second finger lands.</summary>
+    /// <summary>Puts a second finger down.</summary>
     public Hand PressToo(float x, float y)
     {
         Input.SecondFinger = new Vector2(x, y);

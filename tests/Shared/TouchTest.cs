@@ -3,7 +3,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A canvas that fills the picture, one unit a pixel, and a hand that plays on it.</summary>
+/// <summary>A test with a canvas that fills the picture, one unit a pixel, and with a hand that clicks on it.</summary>
 public abstract class TouchTest : EngineTest
 {
     protected SceneObject Canvas { get; }
@@ -17,7 +17,7 @@ public abstract class TouchTest : EngineTest
         new SceneObject("events").Add(module);
     }
 
-    /// <summary>A plate whose lower left corner stands at that place of its parent.</summary>
+    /// <summary>Adds a plain image that catches clicks. Its place is that of its lower left corner within the parent.</summary>
     protected SceneObject AddPlate(float x, float y, float width, float height, SceneObject? parent = null)
     {
         var plate = new SceneObject("plate", parent ?? Canvas);

@@ -7,8 +7,8 @@ using Xunit.Sdk;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Lets several processes share the tests of one assembly: each takes the next few that no other has taken. Within a process they can't
-/// run side by side, for most managers are one for a process. Without a folder in TEST_TURNS a process runs them all.
+/// Lets several processes share the tests of one assembly: each runs the next few that no other has taken. Within a process tests can't
+/// run side by side, because most managers exist once for a process. Without a folder in TEST_TURNS a process runs them all.
 /// </summary>
 public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messages)
 {
@@ -16,12 +16,12 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName)
     {
-        // numbers as all programs write them, and English texts, whatever this machine speaks
+        // numbers and messages read the same on a machine of any language
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
         return new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
     }
 
-    /// <summary>The first to make the file has the turn.</summary>
+    /// <summary>Whether this process is the first to take these tests: the first one to create the file is.</summary>
     static bool TryTake(string turn)
     {
         try
@@ -57,11 +57,11 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
             if (turns == null)
                 return await base.RunTestCollectionAsync(bus, tests, testCases, cancellation);
             var summary = new RunSummary();
-            // some classes take half a minute, so that all would wait for the last: an id is a hash, and parts its class into sixteen
-            foreach (var few in testCases.GroupBy(static it => it.UniqueID[0]))
+            // Some classes take half a minute, so they are shared in parts. A test's id is a hash: its first digit makes sixteen parts.
+            foreach (var part in testCases.GroupBy(static it => it.UniqueID[0]))
             {
-                if (TryTake($"{typeof(TurnTaking).Assembly.GetName().Name} {tests.DisplayName} {few.Key}"))
-                    summary.Aggregate(await base.RunTestCollectionAsync(bus, tests, few, cancellation));
+                if (TryTake($"{typeof(TurnTaking).Assembly.GetName().Name} {tests.DisplayName} {part.Key}"))
+                    summary.Aggregate(await base.RunTestCollectionAsync(bus, tests, part, cancellation));
             }
             return summary;
         }

@@ -54,15 +54,18 @@ public sealed class CanvasTests : WindowTest
         panel.Object.Require<CanvasGroup>().CatchesPointer = false;
         Assert.Same(window, CanvasWalk.Hit(new(298, 240)));
     }
+
     [Fact]
     public void The_topmost_graphic_is_seen_and_touched()
     {
         var back = AddCanvas();
         var (below, above) = (AddImage(back.Object, 0, 0, 40, 40), AddImage(back.Object, 20, 0, 40, 40));
-        (below.Color, above.Color) = (new(1, 0, 0), new(0, 0, 1));
-        // A thing of the world among them has their order, not its own.
+        below.Color = new(1, 0, 0);
+        above.Color = new(0, 0, 1);
+        // a sprite among the graphics is drawn in their order, and not by its own
         var thing = new SceneObject("thing", below.Object) { Position = new(8, 8, 0) }.Add<SpriteRenderer>();
-        (thing.Sprite, thing.Order) = (Squares("ww"), 100);
+        thing.Sprite = Squares("ww");
+        thing.Order = 100;
 
         var front = new SceneObject("front").Add(new Canvas { Camera = back.Camera, ScaleFactor = 2, Order = 1 });
         var part = new SceneObject("part", front.Object).Add<Canvas>();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Sends the window what the mouse would, down and up within one poll.</summary>
+/// <summary>Sends events of the mouse to the window through X11, faster than the game asks for them.</summary>
 public sealed unsafe partial class ClickTests : WindowTest
 {
     const int ButtonDown = 4, ButtonUp = 5;
@@ -22,7 +22,7 @@ public sealed unsafe partial class ClickTests : WindowTest
             Send(screen, window, ButtonUp, button: 1, x: 31, y: 20);
             Send(screen, window, ButtonDown, button: 4, x: 31, y: 20);
             Send(screen, window, ButtonDown, button: 4, x: 31, y: 20);
-            // Returns when the window's queue has them.
+            // waits until the events are in the window's queue
             Finish(screen, 0);
             CloseScreen(screen);
             Window.Poll();
@@ -43,7 +43,7 @@ public sealed unsafe partial class ClickTests : WindowTest
         throw new InvalidOperationException($"There is no window \"{title}\".");
     }
 
-    /// <summary>As the screen lays out the event of a button.</summary>
+    /// <summary>XButtonEvent of X11.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct ButtonEvent
     {
@@ -60,7 +60,7 @@ public sealed unsafe partial class ClickTests : WindowTest
     static void Send(nint screen, nint window, int type, uint button, int x, int y)
     {
         var sent = new ButtonEvent { Type = type, Window = window, Root = RootOf(screen), X = x, Y = y, Button = button, IsSameScreen = 1 };
-        // Without a mask it reaches whoever made the window.
+        // without a mask the event goes to the program that made the window
         _ = Send(screen, window, 0, 0, &sent);
     }
 

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Starts that can't succeed: the player reads why, and no fault in native code ends the program before.</summary>
+/// <summary>Starts that can't succeed: the program says why before a fault in native code can end it.</summary>
 public sealed class FailedStartTests : IDisposable
 {
     const string BrokenInstallation = "Some files of Skelmoor are missing or damaged.";
@@ -10,9 +10,9 @@ public sealed class FailedStartTests : IDisposable
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("skelmoor");
 
-    /// <summary>As when a player opens it inside the archive.</summary>
+    /// <summary>This happens when a player opens the program inside the archive.</summary>
     [Fact]
-    public void A_program_alone_in_its_folder_asks_for_the_others()
+    public void A_program_without_its_other_files_says_that_they_are_missing()
     {
         TakeProgram();
         AssertSays(BrokenInstallation, folder.FullName);
@@ -40,6 +40,7 @@ public sealed class FailedStartTests : IDisposable
 
     string PathOf(string file) => Path.Combine(folder.FullName, file);
 
+    /// <summary>Copies the program itself into the folder, without its content and native libraries.</summary>
     void TakeProgram()
     {
         foreach (string pattern in new[] { "Skelmoor*.json", "Skelmoor*.dll", "Raylib*.dll", "*Sqlite*.dll", "SQLite*.dll" })
@@ -53,7 +54,10 @@ public sealed class FailedStartTests : IDisposable
         File.Copy(Path.Combine(AppContext.BaseDirectory, file), PathOf(file), overwrite: true);
     }
 
-    /// <summary>A message on the screen would wait for a click, so the program doesn't outlive its sentence.</summary>
+    /// <summary>
+    /// Starts the program and asserts that it says these words. It is killed right after them, because its message on the screen waits for
+    /// a click.
+    /// </summary>
     void AssertSays(string words, string program, params (string Name, string Value)[] variables)
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(program, "Skelmoor.dll")]) { RedirectStandardError = true };

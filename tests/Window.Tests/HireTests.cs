@@ -3,30 +3,31 @@ namespace Skelmoor.Tests;
 /// <summary>The first mission as the player sees it.</summary>
 public sealed class HireTests : WindowTest
 {
-    const CreatureType Swimmer = CreatureType.h_naked;
+    const CreatureType Hired = CreatureType.h_naked;
 
     [Fact]
-    public void A_click_on_the_blue_card_turns_it_brown_and_brings_its_man_out_of_the_bus()
+    public void A_click_on_a_ready_card_hires_its_person_and_the_card_shows_its_cooldown()
     {
-        var card = BeginFirstMission().UnitsPanel.FindButton(Swimmer)!;
+        var card = BeginFirstMission().UnitsPanel.FindButton(Hired)!;
         var battle = GameController.Instance;
-        var sky = card.Object.CanvasCamera.ToScreen(card.Object.Rect.ToWorld(new Vector2(0.85f, 0.6f)));
-        Assert.True(IsBlue(sky));
+        // the background of the picture is blue, and brown during the cooldown
+        var background = card.Object.CanvasCamera.ToScreen(card.Object.Rect.ToWorld(new Vector2(0.85f, 0.6f)));
+        Assert.True(IsBlue(background));
 
-        new Hand().Press(sky.X, sky.Y).Release().Wait(58);
+        new Hand().Press(background.X, background.Y).Release().Wait(58);
 
-        Assert.False(IsBlue(sky));
-        Assert.Contains(battle.LeftTeam.TeamUnits, static it => it.CreatureType == Swimmer);
+        Assert.False(IsBlue(background));
+        Assert.Contains(battle.LeftTeam.TeamUnits, static it => it.CreatureType == Hired);
     }
 
     static bool IsBlue(Vector2 at) => Picture()[(int)at.X, (int)at.Y] is var color && color.B > color.R + 0.2f;
 
-    /// <summary>Plays until the bus stands and the card is rested.</summary>
+    /// <summary>Plays until the bus has stopped and the card is ready.</summary>
     static CanvasHudBattle BeginFirstMission()
     {
         FreshStart.LoadContent();
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[1]);
-        GameController.Settings.Deck = [Swimmer];
+        GameController.Settings.Deck = [Hired];
         var root = new SceneObject("battle");
         root.Add<GameController>();
         root.Add<TwoFingerInputModule>();

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 public sealed class PictureTests : WindowTest
 {
     [Fact]
-    public void Order_decides_who_is_on_top_then_depth_then_age()
+    public void Order_then_depth_then_age_decides_which_picture_is_on_top()
     {
         AddCamera();
         var (red, green) = (Squares("r"), Squares("g"));
@@ -44,7 +44,7 @@ public sealed class PictureTests : WindowTest
         Assert.Equal(new(520, 240), front.ToScreen(new(590, 300)));
         Assert.Equal(new(590, 300), front.ToWorld(new(520, 240)));
         var seen = front.ToScreen(new(604, 304));
-        // The older camera comes later by its order, and wipes what the other drew.
+        // by its order the older camera draws last, and covers what the other drew
         Assert.Equal("000", Hex(Picture(), (int)seen.X, (int)seen.Y));
         front.Order = 1;
         var picture = Picture();
@@ -53,7 +53,7 @@ public sealed class PictureTests : WindowTest
     }
 
     [Fact]
-    public void A_target_holds_an_upright_picture()
+    public void A_render_target_holds_an_upright_picture()
     {
         var camera = AddCamera();
         camera.Enabled = false;
@@ -121,7 +121,7 @@ public sealed class PictureTests : WindowTest
         dolls[0].Tint = dolls[1].Tint = Color.White.WithAlpha(0.6f);
         dolls[2].Mix = new Color(1, 0, 0);
         var picture = Picture();
-        // Fading part by part shows the joint.
+        // where two parts overlap, a figure that isn't frozen is brighter
         Assert.Equal("999 ddd 999", $"{Hex(picture, 102, 103)} {Hex(picture, 106, 103)} {Hex(picture, 110, 103)}");
         Assert.Equal("999 999 999", $"{Hex(picture, 202, 103)} {Hex(picture, 206, 103)} {Hex(picture, 210, 103)}");
         Assert.Equal("f00", Hex(picture, 306, 103));
@@ -182,7 +182,9 @@ public sealed class PictureTests : WindowTest
         var blurred = InWindow(() => new Blur(scene));
         Show(Squares("g"), 0, 0).Size = new(Screen.Width, Screen.Height);
         var front = AddCamera();
-        (front.Layers, front.Background, front.Order) = (1 << 5, null, 1);
+        front.Layers = 1 << 5;
+        front.Background = null;
+        front.Order = 1;
         Show(Squares("r"), 100, 100, depth: -1).Object.Layer = 5;
         var cover = Show(blurred.Picture, 640, 360);
         cover.Object.Layer = 5;

@@ -20,7 +20,7 @@ sealed class RunningGame : IDisposable
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-            // The software renderer would take every core. And Swedes write numbers least like the files that programs read.
+            // Without a limit the software renderer takes every core. Swedish numbers look least like those in the game's files.
             Environment = { ["XDG_DATA_HOME"] = home, ["LP_NUM_THREADS"] = "2", ["LC_ALL"] = "sv_SE.UTF-8" },
         })!;
         process.OutputDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
@@ -38,7 +38,7 @@ sealed class RunningGame : IDisposable
             Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. words])
         {
             RedirectStandardOutput = true,
-            // So short a run gains nothing from code that is watched before it is compiled well.
+            // profiling code before it is compiled well doesn't pay in so short a run
             Environment = { ["LP_NUM_THREADS"] = "2", ["DOTNET_TieredPGO"] = "0" },
         })!;
         string lines = workbench.StandardOutput.ReadToEnd();
@@ -46,7 +46,7 @@ sealed class RunningGame : IDisposable
         return (workbench.ExitCode, lines);
     }
 
-    /// <summary>Nobody else hands out the focus on a bare screen, and a game without it rests.</summary>
+    /// <summary>Waits for the window and gives it the focus. A screen without a window manager does that for nobody.</summary>
     public void Focus()
     {
         Repeat(() => window = Xdotool($"search --onlyvisible --pid {process.Id}").Trim(), () => window != "", "a window");
@@ -72,7 +72,7 @@ sealed class RunningGame : IDisposable
     public int RepeatUntilEnded(Action attempt)
     {
         Repeat(attempt, () => process.HasExited, "the end");
-        // This one waits for the last lines too.
+        // this call also waits for the last lines
         process.WaitForExit();
         return process.ExitCode;
     }

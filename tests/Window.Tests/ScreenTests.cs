@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>These need no window.</summary>
+/// <summary>How large the picture is in a window. No window is needed for that.</summary>
 public sealed class ScreenTests : EngineTest
 {
     [Theory]

@@ -32,7 +32,7 @@ public sealed class SpriteTests : WindowTest
     [InlineData("ffffffff", "00000099", false, "666")]
     [InlineData("ff0000ff", "00000000", true, "f0f")]
     [InlineData("ff000099", "00000000", true, "90f")]
-    public void Tint_multiplies_mix_pulls_and_light_adds(string tint, string mix, bool isLight, string seen)
+    public void A_tint_multiplies_a_mix_blends_and_light_adds(string tint, string mix, bool isLight, string seen)
     {
         AddCamera().Background = new Color(0, 0, 1);
         var renderer = Show(Squares("w"), 0, 0);
@@ -83,7 +83,7 @@ public sealed class SpriteTests : WindowTest
     }
 
     [Fact]
-    public void A_material_of_its_own_code_starts_from_zeros()
+    public void Values_of_a_materials_own_shader_start_at_zero()
     {
         AddCamera();
         const string code = "uniform vec4 _Sum; vec4 paint() { return vec4(plain().rgb + _Sum.rgb, 1); }";

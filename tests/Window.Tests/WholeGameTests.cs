@@ -3,10 +3,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The program as a player starts it, with nothing standing in for anything.</summary>
+/// <summary>Runs the program as a player starts it, in a window, with nothing replaced for the test.</summary>
 public sealed class WholeGameTests : IDisposable
 {
-    /// <summary>Pixels across the row of cards in a window of the usual size.</summary>
+    /// <summary>Where the row of cards lies in a window of the usual size, in pixels.</summary>
     const int CardsLeft = 300, CardsWidth = 690, CardsY = 650;
 
     readonly DirectoryInfo home = Directory.CreateTempSubdirectory("skelmoor");
@@ -33,7 +33,7 @@ public sealed class WholeGameTests : IDisposable
     }
 
     [Fact]
-    public void A_second_game_on_the_same_data_is_turned_away_and_touches_nothing()
+    public void A_second_game_in_the_same_data_folder_ends_and_changes_nothing()
     {
         string usual = DataFolder.Path;
         DataFolder.Path = Path.Combine(home.FullName, "skelmoor");
@@ -46,21 +46,21 @@ public sealed class WholeGameTests : IDisposable
             Assert.Contains("Skelmoor is running already.", second.Lines);
         }
         Assert.Single(Directory.GetFileSystemEntries(DataFolder.Path));
-        // The file is still there, as after a kill.
+        // the file of the claim is still there, as after a kill, and doesn't stop the next one
         Assert.True(DataFolder.TryClaim(out var next));
         next!.Dispose();
         DataFolder.Path = usual;
     }
 
     [Fact]
-    public void A_second_start_hands_its_link_over_and_the_window_comes_back_as_it_was_when_its_terminal_closed()
+    public void A_second_start_hands_its_link_over_and_a_closed_terminal_still_saves_the_windows_place()
     {
         const string link = "qlvnkorv://deeplinks?id=menu_news";
         using (var game = new RunningGame(home.FullName))
         {
             game.Focus();
             game.RepeatUntilLogged("The map stands", static () => { });
-            // files too get their numbers so, in whichever country the game runs
+            // numbers have a point in every country, also those in files
             Assert.Contains(game.Lines, static line => Regex.IsMatch(line, @"The map stands [0-9]+\.[0-9]+ s"));
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));

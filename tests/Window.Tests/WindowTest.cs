@@ -3,8 +3,7 @@ using System.Collections.Concurrent;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// A test that looks at pictures. One window serves all tests, hidden, and one thread makes all its calls: a window stands
-/// no other.
+/// A test that looks at pictures. All tests share one hidden window. All its calls come from one thread, because a window takes no others.
 /// </summary>
 public abstract class WindowTest : EngineTest
 {
@@ -24,7 +23,7 @@ public abstract class WindowTest : EngineTest
             action();
     }
 
-    /// <summary>Runs a piece of the test where the window lives.</summary>
+    /// <summary>Runs a part of the test on the window's thread, and returns its result.</summary>
     protected static T InWindow<T>(Func<T> part)
     {
         _ = thread.Value;
@@ -47,13 +46,16 @@ public abstract class WindowTest : EngineTest
 
     protected static Pixels Picture() => InWindow(Pictures.Take);
 
-    /// <summary>A camera whose units are pixels, counted from the lower left corner of the picture.</summary>
+    /// <summary>Adds a camera whose units are pixels, counted from the lower left corner of the picture.</summary>
     protected static Camera AddCamera() => new SceneObject("camera")
     {
         Position = new(Screen.Width / 2f, Screen.Height / 2f, 0),
     }.Add<Camera>();
 
-    /// <summary>A picture of plain squares, 8 units wide, the first row on top; its pivot is the lower left corner.</summary>
+    /// <summary>
+    /// Makes a picture of squares that are 8 units wide, a letter each (<see cref="Paint"/>), with the first row on top. Its pivot is the
+    /// lower left corner.
+    /// </summary>
     protected static Sprite Squares(params string[] rows)
     {
         const int texels = 8 * Texture.TexelsPerUnit;
@@ -91,7 +93,7 @@ public abstract class WindowTest : EngineTest
         return renderer;
     }
 
-    /// <summary>"rrggbb" of a pixel, rounded to the sixteen steps that drivers agree on.</summary>
+    /// <summary>Returns the colour of a pixel as "rgb", a hexadecimal digit each. Drivers agree only on so many steps.</summary>
     protected static string Hex(Pixels pixels, int x, int y)
     {
         var color = pixels[x, y];

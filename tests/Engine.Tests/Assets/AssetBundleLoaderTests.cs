@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AssetBundleLoaderTests : EngineTest
 {
-    /// <summary>Each load makes a new one, so that the trace tells them apart.</summary>
+    /// <summary>An asset with the number of the load that made it, so that the trace tells loads apart.</summary>
     public sealed class Animal(int number, List<string> trace) : IDisposable
     {
         public override string ToString() => $"{number}";
@@ -30,6 +30,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
     Animals.BundleReference HoldAsync(string who) => loader.CreateAsyncReference("Dog", Got(who));
 
+    /// <summary>Returns a callback that notes who was given which asset.</summary>
     Action<Animal> Got(string who) => animal => trace.Add($"{who} gets {animal}");
 
     void Note(string text) => trace.Add(text);
@@ -64,7 +65,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             Frames(1);
         }, "load 1, pause ends, unload 1"),
 
-        ["who takes it again in the same frame keeps it loaded"] = (it =>
+        ["a bundle that is taken again in the same frame stays loaded"] = (it =>
         {
             it.Hold().Release(immediately: false);
             var again = it.Hold();
@@ -96,35 +97,35 @@ public sealed class AssetBundleLoaderTests : EngineTest
             third.Release(immediately: true);
         }, "load 1, first gets 1, second gets 1, third gets 1, one left, unload 1"),
 
-        ["nobody waits for it any more"] = (it =>
+        ["a bundle for which nobody waits any more is unloaded when it comes"] = (it =>
         {
             it.HoldAsync("first").Release(immediately: true);
             it.HoldAsync("second").Release(immediately: false);
             Frames(2);
         }, "load 1, unload 1"),
 
-        ["released and taken again on the way, it comes once"] = (it =>
+        ["a bundle that is released and taken again during its load comes once"] = (it =>
         {
             it.HoldAsync("first").Release(immediately: true);
             it.HoldAsync("second");
             Frames(2);
         }, "load 1, second gets 1"),
 
-        ["loaded at once while on the way, it stays the same"] = (it =>
+        ["a load at once during an asynchronous one gives both the same asset"] = (it =>
         {
             it.loader.LoadBundleAsync("Dog", it.Got("first"));
             it.Got("second")(it.loader.LoadBundle("Dog"));
             Frames(1);
         }, "load 1, second gets 1, load 2, unload 2, first gets 1"),
 
-        ["a callback that unloads it ends the round"] = (it =>
+        ["a callback that unloads the bundle ends the callbacks"] = (it =>
         {
             it.loader.LoadBundleAsync("Dog", _ => it.loader.UnloadBundle("Dog", throwIfNotLoaded: true));
             it.loader.LoadBundleAsync("Dog", it.Got("second"));
             Frames(1);
         }, "load 1, unload 1"),
 
-        ["an error in a callback stops that one alone"] = (it =>
+        ["an exception in a callback doesn't stop the next one"] = (it =>
         {
             it.loader.LoadBundleAsync("Dog", _ => throw new InvalidOperationException());
             it.loader.LoadBundleAsync("Dog", it.Got("second"));
@@ -132,7 +133,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             it.TakeError();
         }, "load 1, second gets 1"),
 
-        ["the loader goes while one is on the way"] = (it =>
+        ["a loader that is disposed during a load unloads what comes"] = (it =>
         {
             var held = it.HoldAsync("first");
             it.loader.Dispose();
@@ -140,7 +141,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             held.Release(immediately: true);
         }, "load 1, unload 1"),
 
-        ["the loader takes everything along"] = (it =>
+        ["a disposed loader unloads everything once"] = (it =>
         {
             var held = it.Hold();
             it.loader.Dispose();
@@ -148,7 +149,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             held.Release(immediately: true);
         }, "load 1, unload 1"),
 
-        ["a routine waits for it"] = (it =>
+        ["a routine waits until the bundle is loaded"] = (it =>
         {
             var held = it.HoldAsync("first");
             Timing.RunRoutine(Wait());
@@ -206,7 +207,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Mistakes))]
-    public void A_mistake_is_told(string message)
+    public void A_wrong_call_throws_an_exception_that_names_the_mistake(string message)
     {
         var error = Assert.Throws<InvalidOperationException>(() => mistakes[message](this));
         Assert.Equal(message, error.Message);

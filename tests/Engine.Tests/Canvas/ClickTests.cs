@@ -46,7 +46,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     }
 
     [Fact]
-    public void Of_a_group_one_toggle_is_on()
+    public void Only_one_toggle_of_a_group_is_on_at_a_time()
     {
         var group = new SceneObject("group").Add<ToggleGroup>();
         var said = new List<string>();

@@ -29,18 +29,23 @@ public sealed class LayoutTests : EngineTest
     [InlineData(100, "10-20-0 10-30-0", TextAnchor.UpperLeft, true, true, "10+32.5 47.5+42.5")]
     [InlineData(60, "10-20-0 10-30-0", TextAnchor.UpperLeft, true, false, "10+15 30+20")]
     [InlineData(30, "10-20-0 10-30-0", TextAnchor.UpperLeft, true, false, "10+10 25+10")]
-    // Those that keep their size of 12 stand in the middle of the shares that they could have.
+    // Children whose size isn't controlled keep their 12 units, and stand in the middle of their shares.
     [InlineData(105, "10-20-0 10-30-0", TextAnchor.MiddleCenter, false, true, "24+12 69+12")]
     [InlineData(105, "10-20-0 10-30-0", TextAnchor.MiddleCenter, false, false, "38+12 55+12")]
-    public void A_line_shares_its_room(float room, string wishes, TextAnchor alignment, bool controls, bool expands, string places)
+    public void A_line_layout_divides_its_space_among_its_children(
+        float room, string wishes, TextAnchor alignment, bool controls, bool expands, string places)
     {
         for (int axis = 0; axis < 2; axis++)
         {
             var parent = AddBox(null, room, room);
             LineLayout line = axis == 0 ? parent.Add<HorizontalLayout>() : parent.Add<VerticalLayout>();
-            (line.ControlWidth, line.ControlHeight) = (controls, controls);
-            (line.ExpandWidth, line.ExpandHeight) = (expands, expands);
-            (line.Spacing, line.Padding, line.ChildAlignment) = (5, new(10), alignment);
+            line.ControlWidth = controls;
+            line.ControlHeight = controls;
+            line.ExpandWidth = expands;
+            line.ExpandHeight = expands;
+            line.Spacing = 5;
+            line.Padding = new(10);
+            line.ChildAlignment = alignment;
             foreach (string wish in wishes.Split(' '))
             {
                 float[] parts = [.. wish.Split('-').Select(float.Parse)];
@@ -66,9 +71,10 @@ public sealed class LayoutTests : EngineTest
         row.Add(new HorizontalLayout { Spacing = 1 });
         var (first, second, floating) = (AddBox(row, 20, 10), AddBox(row, 30, 10), AddBox(row, 500, 10));
         floating.Add(new LayoutElement { IgnoresLayout = true });
-        // Stretched, with a layout that nothing above knows of.
+        // a layout inside a stretched rectangle, which no layout above asks for its size
         var frame = AddBox(first, 0, 0);
-        (frame.Rect.AnchorMin, frame.Rect.AnchorMax) = (Vector2.Zero, Vector2.One);
+        frame.Rect.AnchorMin = Vector2.Zero;
+        frame.Rect.AnchorMax = Vector2.One;
         frame.Add(new HorizontalLayout { ControlWidth = true, ExpandWidth = true });
         AddBox(frame, 1, 1);
         Frames(1);
@@ -109,7 +115,7 @@ public sealed class LayoutTests : EngineTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// <summary>Cells are 10 wide and 20 high, 2 apart; the room is 46 wide.</summary>
+    /// <summary>Cells are 10 wide, 20 high and 2 apart, so that three of them fit side by side into the parent's 40 units.</summary>
     [Theory]
     [InlineData(GridConstraint.Flexible, 0, GridCorner.UpperLeft, GridAxis.Horizontal, 4, "0,0 12,0 24,0 0,22")]
     [InlineData(GridConstraint.FixedColumnCount, 2, GridCorner.UpperLeft, GridAxis.Horizontal, 3, "0,0 12,0 0,22")]

@@ -24,14 +24,18 @@ public sealed class RectTests : EngineTest
     {
         var parent = Add(null, new(100, 50), new(200, 100));
         var rect = Add(parent, new(x, y), new(width, height)).Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(minX, minY), new(maxX, maxY), new(pivot));
+        rect.AnchorMin = new(minX, minY);
+        rect.AnchorMax = new(maxX, maxY);
+        rect.Pivot = new(pivot);
         var (low, high) = (rect.ToWorld(Vector2.Zero), rect.ToWorld(Vector2.One));
         Assert.Equal(corners, $"{low.X},{low.Y} {high.X},{high.Y}");
 
-        // The same rectangle, told by its edges.
+        // setting the edges restores position and size
         var (offsetMin, offsetMax) = (rect.OffsetMin, rect.OffsetMax);
-        (rect.AnchoredPosition, rect.SizeDelta) = (default, default);
-        (rect.OffsetMin, rect.OffsetMax) = (offsetMin, offsetMax);
+        rect.AnchoredPosition = default;
+        rect.SizeDelta = default;
+        rect.OffsetMin = offsetMin;
+        rect.OffsetMax = offsetMax;
         Assert.Equal((new Vector2(x, y), new Vector2(width, height)), (rect.AnchoredPosition, rect.SizeDelta));
     }
 

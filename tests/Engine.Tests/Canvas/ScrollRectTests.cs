@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A list of 1000 units behind a view of 400, which begins at its top.</summary>
+/// <summary>Scrolling a list that is 1000 units high in a view of 400. At first the view shows the top of the list.</summary>
 public sealed class ScrollRectTests : TouchTest
 {
     readonly ScrollRect scroll;
@@ -15,7 +15,7 @@ public sealed class ScrollRectTests : TouchTest
         Frames(1);
     }
 
-    /// <summary>How far the list was pushed up.</summary>
+    /// <summary>How many units the list has moved up.</summary>
     float Pushed => scroll.Content.AnchoredPosition.Y + 600;
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class ScrollRectTests : TouchTest
         Assert.True(Pushed < before);
     }
 
-    /// <summary>By the arithmetic of each edge, how far the top edge comes down when it is pulled by 100, and by 1000.</summary>
+    /// <summary>How far the top of the list comes down when it is pulled down by 100 units, and then by 300 in all.</summary>
     [Theory]
     [InlineData(ScrollRect.MovementType.Unrestricted, 100, 300)]
     [InlineData(ScrollRect.MovementType.Elastic, 48.35, 116.81)]
@@ -82,7 +82,7 @@ public sealed class ScrollRectTests : TouchTest
     }
 
     [Fact]
-    public void A_locked_view_moves_for_code_only()
+    public void A_locked_scroll_view_is_moved_only_by_code()
     {
         scroll.IsUpdatingPosition = false;
         Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release().Turn(-5).Wait(10);
@@ -92,7 +92,7 @@ public sealed class ScrollRectTests : TouchTest
     }
 
     [Fact]
-    public void In_a_pause_a_view_on_game_time_rests()
+    public void A_scroll_view_on_game_time_stands_still_in_a_pause()
     {
         scroll.UseIndependentUpdate = false;
         scroll.Velocity = new Vector2(0, 1000);

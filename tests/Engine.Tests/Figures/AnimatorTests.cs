@@ -38,7 +38,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_held_figure_neither_ends_nor_strikes()
+    public void At_speed_zero_an_animation_stands_still_and_raises_no_event()
     {
         animator.Play(melee, 0.4f);
         animator.Speed = 0;
@@ -68,14 +68,14 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void Feet_keep_pace_with_the_road()
+    public void A_walk_plays_as_fast_as_the_figure_moves()
     {
         animator.Figure = Doll.Make("giant", 2);
         animator.SetFloat(Animator.Hash("MovePPS"), 22);
         animator.SetFloat(Animator.Hash("Speed"), 0.5f);
         animator.Play(move);
         animator.Advance(1);
-        // A stride of 20 on legs 1.1 times as long, at double size: 44 units a play.
+        // A play of the clip moves the feet by 44 units: a stride of 20, on legs 1.1 times as long, at double size.
         Assert.Equal(0.25f, animator.NormalizedTime, 1e-5);
     }
 
@@ -118,7 +118,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void The_muzzle_turns_round_with_the_figure()
+    public void A_joint_is_mirrored_with_its_figure()
     {
         animator.Object.Position = new(100, 10, 0);
         animator.Play(move);
@@ -129,7 +129,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_crowd_moves_without_leaving_rubbish()
+    public void Animating_many_figures_allocates_nothing()
     {
         for (int i = 0; i < 80; i++)
             new SceneObject("one").Add(new Animator { Figure = Doll.Figure, Updating = Updating.FixedStep }).Play(fire);

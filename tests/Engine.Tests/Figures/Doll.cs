@@ -1,6 +1,8 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A small person with one leg and a long gun, and the clips that move it: enough to meet every rule of posing.</summary>
+/// <summary>
+/// Makes a small person with one leg and a long gun, and the clips that move it. These are just enough parts to meet every rule of posing.
+/// </summary>
 static class Doll
 {
     static readonly string[] order =

@@ -4,7 +4,8 @@ public sealed class FigureRendererTests : EngineTest
 {
     readonly SpriteBatch batch = new();
 
-    int Parts(Renderer renderer)
+    /// <summary>Draws the figure and returns how many pictures that took.</summary>
+    int CountParts(Renderer renderer)
     {
         batch.Forget();
         renderer.Draw(batch);
@@ -18,12 +19,12 @@ public sealed class FigureRendererTests : EngineTest
         var picture = new Sprite { Name = "part", Texture = page, Texels = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.One };
         var it = new SceneObject("it");
         var renderer = it.Add<FigureRenderer>();
-        Assert.Equal(0, Parts(renderer));
+        Assert.Equal(0, CountParts(renderer));
 
-        // All but the flash of the gun, which no clip of the doll lights.
+        // every part but the flash of the gun, which none of the doll's clips shows
         var animator = it.Add(new Animator { Figure = Doll.Make("painted doll", 1, picture) });
         int parts = animator.Figure.Bones.Length - 1;
-        Assert.Equal(parts, Parts(renderer));
+        Assert.Equal(parts, CountParts(renderer));
         Assert.True(renderer.HasShadow);
 
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -32,9 +33,9 @@ public sealed class FigureRendererTests : EngineTest
             if (i % 20 == 0)
                 animator.Play(Animator.Hash("Melee"));
             animator.Advance(Clock.Step);
-            Parts(renderer);
+            CountParts(renderer);
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.Equal(parts, Parts(renderer));
+        Assert.Equal(parts, CountParts(renderer));
     }
 }

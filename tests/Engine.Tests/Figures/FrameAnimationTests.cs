@@ -40,7 +40,7 @@ public sealed class FrameAnimationTests : EngineTest
     }
 
     [Fact]
-    public void A_handler_may_stop_it_or_start_it_again()
+    public void A_handler_of_the_last_picture_may_reset_the_animation()
     {
         door.LastReached += door.Reset;
         door.Restart();

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class ParticlesTests : EngineTest
 {
     [Fact]
-    public void After_a_stop_the_living_finish_their_lives()
+    public void After_a_stop_existing_particles_live_on_to_their_end()
     {
         var smoke = new SceneObject("smoke").Add(new Particles { Rate = 20, Life = new(0.5f, 1) });
         smoke.Play();
@@ -23,7 +23,7 @@ public sealed class ParticlesTests : EngineTest
     }
 
     [Fact]
-    public void A_warm_cloud_leaves_no_rubbish()
+    public void Running_particles_allocate_nothing()
     {
         var snow = new SceneObject("snow").Add(new Particles { Rate = 500, Life = new(0.1f, 0.5f), VelocityX = new(-60, -40) });
         snow.Emit(600);

@@ -1,6 +1,8 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The numbers come from the artists' preview tool, fed with the same doll: what they see there is what the game shows.</summary>
+/// <summary>
+/// Compares poses with those of the artists' preview tool, from which the numbers come: what artists see there is what the game shows.
+/// </summary>
 public sealed class PoseTests
 {
     readonly Pose pose = new(Doll.Figure);
@@ -22,8 +24,9 @@ public sealed class PoseTests
     [InlineData("Melee", 0.37, -0.243, 8.169, -1.894, 2.401, 1.649, 30.261, 25.600, 26.772, 8.356, 22.363, 13.570, 19.395)]
     [InlineData("Melee", 0.5, -0.266, 8.164, -1.898, 2.391, 6.312, 29.565, 22.066, 17.855, 8.820, 19.711, 12.207, 14.758)]
     [InlineData("Melee", 1.5, -1.878, 8.001, -2.000, 2.002, 0.500, 28.000, 16.104, 15.724, 6.311, 19.996, 9.823, 15.131)]
-    public void Joints_are_where_the_artist_saw_them(string state, double time, float kneeX, float kneeY, float footX, float footY,
-        float headX, float headY, float muzzleX, float muzzleY, float elbowX, float elbowY, float palmX, float palmY)
+    public void Joints_are_where_the_artists_preview_shows_them(
+        string state, double time, float kneeX, float kneeY, float footX, float footY, float headX, float headY,
+        float muzzleX, float muzzleY, float elbowX, float elbowY, float palmX, float palmY)
     {
         Take(state, time);
         AssertNear(new(kneeX, kneeY), Joint("shin"));
@@ -35,7 +38,7 @@ public sealed class PoseTests
     }
 
     [Fact]
-    public void A_new_state_takes_over_from_the_old_pose()
+    public void A_new_state_blends_in_from_the_old_pose()
     {
         Take("Idle", 0);
         var before = Joint("head");

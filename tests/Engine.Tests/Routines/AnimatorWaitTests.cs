@@ -11,18 +11,18 @@ public sealed class AnimatorWaitTests : EngineTest
 
     public AnimatorWaitTests() => animator = new SceneObject("doll").Add(new Animator { Figure = Doll.Figure, Enabled = false });
 
-    /// <summary>Counts the fixed steps until a routine that waits goes on.</summary>
+    /// <summary>Lets a routine wait in this way, and returns after how many fixed steps it goes on. Gives up after 200.</summary>
     int StepsOf(Func<float> wait)
     {
-        bool over = false;
+        bool isOver = false;
         IEnumerator<float> Wait()
         {
             yield return wait();
-            over = true;
+            isOver = true;
         }
 
         int steps = 0;
-        for (Timing.RunRoutine(Wait(), Segment.FixedStep); !over && steps < 200; steps++)
+        for (Timing.RunRoutine(Wait(), Segment.FixedStep); !isOver && steps < 200; steps++)
             Frames(1);
         return steps;
     }
@@ -53,7 +53,7 @@ public sealed class AnimatorWaitTests : EngineTest
     }
 
     [Fact]
-    public void An_animator_that_moves_by_itself_is_refused()
+    public void A_routine_cannot_wait_for_an_animator_that_advances_by_itself()
     {
         animator.Enabled = true;
         Assert.Throws<InvalidOperationException>(() => StepsOf(() => animator.WaitPlayOnce(melee)));

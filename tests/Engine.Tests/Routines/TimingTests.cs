@@ -12,9 +12,9 @@ public sealed class TimingTests : EngineTest
     public TimingTests() => owner = new("owner");
 
     /// <summary>
-    /// A routine writes its letter whenever it goes on, then does what its script says next:
-    /// . waits a frame, 1 to 9 so many frames' time, 0 yields a time long past, a letter waits for that child,
-    /// + starts a routine beside it, = waits for one that runs, - kills one, ! fails, ~ waits for ever.
+    /// Runs a routine that writes its letter whenever it goes on, and then does what the next character of its script says:
+    /// "." waits for a frame, "1" to "9" for so many frames' time, "0" for a time long past, a letter for the child of that name;
+    /// "+a" starts a, "=a" waits for a, which runs already, "-a" kills a; "!" throws, "~" waits for ever.
     /// </summary>
     IEnumerator<float> Play(char name)
     {
@@ -58,12 +58,14 @@ public sealed class TimingTests : EngineTest
 
     void Start(char name, Segment segment = Segment.Frame) => started[name] = Timing.RunRoutine(Play(name), segment, owner);
 
+    /// <summary>Stores the scripts in a text such as "a:b. b:..".</summary>
     void Read(string text)
     {
         foreach (string line in text.Split(' '))
             scripts[line[0]] = line[2..];
     }
 
+    /// <summary>In what is expected, "|" stands for the beginning of a frame.</summary>
     [Theory]
     [InlineData("a:..", "a|a|a|")]
     [InlineData("a:0", "a|a|")]
@@ -97,7 +99,7 @@ public sealed class TimingTests : EngineTest
     }
 
     [Fact]
-    public void Segments_keep_their_own_time()
+    public void Segments_run_in_a_fixed_order_and_a_pause_stops_those_on_game_time()
     {
         foreach (char name in "flrxs")
             scripts[name] = new string('.', 20);
@@ -152,7 +154,7 @@ public sealed class TimingTests : EngineTest
     }
 
     [Fact]
-    public void A_kill_outside_of_a_pass_frees_who_waits_in_the_next_one()
+    public void Routines_that_wait_for_a_killed_one_go_on_in_the_next_frame()
     {
         Read("a:=b. b:~ c:~");
         Start('b');

@@ -14,12 +14,13 @@ public sealed class MixerTests : EngineTest
     public MixerTests()
     {
         battle = new MixerGroup("Battle", master);
-        source = new SceneObject("source").Add(new AudioSource { Clip = Flat(seconds: 1), Group = battle });
+        source = new SceneObject("source").Add(new AudioSource { Clip = MakeFlat(seconds: 1), Group = battle });
     }
 
-    /// <summary>Every sample is half of the loudest, so what comes out shows the gain.</summary>
-    static SoundClip Flat(double seconds) => new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
+    /// <summary>Makes a sound whose samples are all at half of the full level, so that the mixed level shows the gain.</summary>
+    static SoundClip MakeFlat(double seconds) => new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
 
+    /// <summary>Returns the next seconds of the mix, left and right in turn.</summary>
     static float[] Mix(double seconds)
     {
         float[] sound = new float[(int)(seconds * Mixer.Rate) * 2];
@@ -27,6 +28,7 @@ public sealed class MixerTests : EngineTest
         return sound;
     }
 
+    /// <summary>Returns what is heard a tenth of a second later.</summary>
     static (float Left, float Right) Level()
     {
         float[] sound = Mix(0.1);
@@ -48,10 +50,10 @@ public sealed class MixerTests : EngineTest
         { "end of the object", static it => it.source.Object.Destroy(), 0, 0 },
     };
 
-    /// <summary>A step in the wave is a click.</summary>
+    /// <summary>A sudden step between two samples would be heard as a click.</summary>
     [Theory]
     [MemberData(nameof(Changes))]
-    public void Every_change_glides_to_its_level(string name, Action<MixerTests> change, float left, float right)
+    public void Every_change_reaches_its_level_smoothly(string name, Action<MixerTests> change, float left, float right)
     {
         source.Play();
         Assert.Equal((Half, Half), Level());
@@ -68,7 +70,7 @@ public sealed class MixerTests : EngineTest
     [Fact]
     public void A_sound_ends_and_a_loop_goes_on()
     {
-        var loop = new SceneObject("loop").Add(new AudioSource { Clip = Flat(0.3), Loop = true });
+        var loop = new SceneObject("loop").Add(new AudioSource { Clip = MakeFlat(0.3), Loop = true });
         source.Play();
         loop.Play();
         Mix(0.9);
@@ -80,7 +82,7 @@ public sealed class MixerTests : EngineTest
     }
 
     [Fact]
-    public void A_pause_keeps_the_place()
+    public void A_paused_sound_goes_on_where_it_stopped()
     {
         source.Play();
         Mix(0.25);
@@ -94,9 +96,9 @@ public sealed class MixerTests : EngineTest
         Assert.Equal(0.5, source.Time, 0.001);
     }
 
-    /// <summary>Two channels at another rate, an octave higher: 100 Hz come out as 200.</summary>
+    /// <summary>The sound has two channels and half the mixer's rate. At pitch 2 its 100 Hz on the left are heard as 200 Hz.</summary>
     [Fact]
-    public void Pitch_is_the_pace_through_the_samples()
+    public void A_higher_pitch_plays_the_samples_faster()
     {
         const int rate = 22050;
         source.Clip = new SoundClip([.. Enumerable.Range(0, rate * 2).Select(i => (short)(i % 2 == 0 ? Wave(i / 2) : 0))], 2, rate);
@@ -106,6 +108,7 @@ public sealed class MixerTests : EngineTest
         float[] sound = Mix(0.4);
 
         float[] left = [.. sound.Where((_, i) => i % 2 == 0)];
+        // the waves of 0.4 seconds
         Assert.Equal(80, left.Zip(left.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 1.0);
         Assert.All(sound.Where((_, i) => i % 2 == 1), sample => Assert.Equal(0, sample));
 
@@ -113,18 +116,18 @@ public sealed class MixerTests : EngineTest
     }
 
     [Fact]
-    public void A_crowd_of_sounds_stays_below_the_ceiling()
+    public void Many_sounds_at_once_stay_below_full_level()
     {
         for (int i = 0; i < 40; i++)
-            new SceneObject("one of many").Add(new AudioSource { Clip = Flat(1) }).Play();
+            new SceneObject("one of many").Add(new AudioSource { Clip = MakeFlat(1) }).Play();
         Assert.InRange(Level().Left, 0.9f, 1f);
     }
 
-    /// <summary>A loop would never end, so it stops.</summary>
+    /// <summary>A loop is stopped instead, because it would never end.</summary>
     [Theory]
     [InlineData(false, 2 * Half, Half)]
     [InlineData(true, Half, Half)]
-    public void A_sound_rings_out_under_the_next(bool loops, float both, float afterwards)
+    public void The_last_sound_of_a_source_plays_to_its_end_under_the_next_one(bool loops, float both, float afterwards)
     {
         source.Loop = loops;
         source.Play();
@@ -141,7 +144,7 @@ public sealed class MixerTests : EngineTest
         Assert.Equal(0, Level().Left);
     }
 
-    /// <summary>No device asks here, so nobody mixes.</summary>
+    /// <summary>Without a device nobody asks for the mix.</summary>
     [Fact]
     public void Without_a_device_sounds_end_as_time_goes_by()
     {

@@ -16,6 +16,7 @@ public sealed class TimelineTests : EngineTest
         protected override void OnEnable() => act();
     }
 
+    /// <summary>Adds a clip of a thousandth of a second that does this.</summary>
     void At(double second, Action act)
     {
         var place = new SceneObject("cue", active: false);
@@ -26,7 +27,7 @@ public sealed class TimelineTests : EngineTest
     [Theory]
     [InlineData(0)]
     [InlineData(99)]
-    public void Clips_shorter_than_a_step_act_once_and_in_their_order_however_far_it_jumps(double jump)
+    public void Clips_shorter_than_a_step_act_once_and_in_order_however_far_the_timeline_jumps(double jump)
     {
         At(0.5, () => said += "c ");
         At(0, () => said += "a ");
@@ -40,7 +41,7 @@ public sealed class TimelineTests : EngineTest
     }
 
     [Fact]
-    public void A_clip_that_pauses_it_holds_up_a_jump_and_doesnt_act_again()
+    public void A_clip_that_pauses_the_timeline_stops_a_jump_and_acts_only_once()
     {
         At(1, director.Pause);
         At(2, () => said += "later ");

@@ -9,15 +9,17 @@ public sealed class TweenTests : EngineTest
 
     public TweenTests() => it = new("it");
 
+    /// <summary>Makes a tween that moves the object to this x at an even speed.</summary>
     Motion Go(float goal, int frames) => it.TweenX(goal, frames * Clock.Step).Eased(Ease.Linear);
 
     static float Seconds(int frames) => frames * Clock.Step;
 
     void Say(char what) => said += what;
 
+    /// <summary>Notes "s" when the tween starts, "c" when it completes and "k" when it ends for any reason.</summary>
     T Witness<T>(T tween) where T : Tween => tween.OnStart(() => Say('s')).OnComplete(() => Say('c')).OnKill(() => Say('k'));
 
-    /// <summary>Each makes a tween of the object's x; the text is what happens frame by frame.</summary>
+    /// <summary>Tweens, and what is expected of each frame by frame: what was noted, and then the object's x.</summary>
     Dictionary<string, (Func<Tween> Make, string Expected)> Runs => new()
     {
         ["from now to a goal"] = (() => Witness(Go(4, 4)), "s1 2 3 ck4 4"),
@@ -64,7 +66,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(TweenClock.Frame, 0)]
     [InlineData(TweenClock.Fixed, 0)]
     [InlineData(TweenClock.Unscaled, 3)]
-    public void A_pause_stops_all_but_the_unscaled(TweenClock clock, float expected)
+    public void A_pause_stops_all_tweens_but_those_on_unscaled_time(TweenClock clock, float expected)
     {
         Go(9, 9).On(clock);
         Clock.Scale = 0;
@@ -78,7 +80,7 @@ public sealed class TweenTests : EngineTest
     [Theory]
     [InlineData(false, "k1")]
     [InlineData(true, "!ck4")]
-    public void A_kill_completes_if_asked(bool complete, string expected)
+    public void A_killed_tween_jumps_to_its_goal_only_if_asked(bool complete, string expected)
     {
         Tween? tween = new Sequence().Append(Go(4, 4)).InsertCallback(Seconds(3), () => Say('!'))
             .OnComplete(() => Say('c')).OnKill(() => Say('k'));
@@ -90,7 +92,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_handler_that_fails_keeps_no_tween_from_its_end()
+    public void An_exception_in_a_handler_keeps_no_tween_from_ending()
     {
         static void Fail() => throw new InvalidOperationException();
         Go(4, 4).OnComplete(Fail).OnKill(() => Say('k')).Kill(complete: true);

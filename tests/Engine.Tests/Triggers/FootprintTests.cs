@@ -18,7 +18,8 @@ public sealed class FootprintTests : EngineTest
         return bullet;
     }
 
-    string Met()
+    /// <summary>Returns the names of the bodies that bullets have met since the last look.</summary>
+    string TakeMet()
     {
         string names = string.Join(' ', met);
         met.Clear();
@@ -26,13 +27,13 @@ public sealed class FootprintTests : EngineTest
     }
 
     [Fact]
-    public void A_pair_meets_once_until_it_parts()
+    public void A_trigger_meets_a_body_once_until_they_part()
     {
         var body = Body("body", 0);
         Body("other layer", 0, layer: Bullets);
         var bullet = Bullet(0);
         Frames(3);
-        Assert.Equal("body", Met());
+        Assert.Equal("body", TakeMet());
 
         body.Enabled = false;
         Frames(1);
@@ -42,18 +43,18 @@ public sealed class FootprintTests : EngineTest
         Frames(1);
         bullet.Object.Active = true;
         Frames(2);
-        Assert.Equal("body body", Met());
+        Assert.Equal("body body", TakeMet());
 
         bullet.Object.Position = new(100, 0, 0);
         Frames(1);
-        Assert.Equal("", Met());
+        Assert.Equal("", TakeMet());
         bullet.Object.Position = default;
         Frames(1);
-        Assert.Equal("body", Met());
+        Assert.Equal("body", TakeMet());
     }
 
     [Fact]
-    public void A_fast_one_meets_all_on_its_way_the_nearest_first()
+    public void A_fast_trigger_meets_all_bodies_on_its_way_the_nearest_first()
     {
         Body("far", 80);
         Body("near", 40);
@@ -64,20 +65,20 @@ public sealed class FootprintTests : EngineTest
         Frames(1);
         bullet.Object.Position = new(100, 0, 0);
         Frames(1);
-        Assert.Equal("near twin far", Met());
+        Assert.Equal("near twin far", TakeMet());
         Frames(2);
-        Assert.Equal("", Met());
+        Assert.Equal("", TakeMet());
     }
 
     [Fact]
-    public void A_trigger_switched_off_by_its_first_hit_gets_no_other()
+    public void A_trigger_that_is_destroyed_at_its_first_hit_has_no_second_one()
     {
         Body("first", 0);
         Body("second", 0);
         var bullet = Bullet(0);
         bullet.Entered += _ => bullet.Object.Destroy();
         Frames(2);
-        Assert.Equal("first", Met());
+        Assert.Equal("first", TakeMet());
     }
 
     [Theory]
@@ -90,23 +91,25 @@ public sealed class FootprintTests : EngineTest
     [InlineData(-30, 12, 30, 12, 0.257f)]
     [InlineData(0, 27, 27, 0, 0.481f)]
     [InlineData(0, 28, 28, 0, null)]
-    public void A_way_touches_a_box_with_round_corners(float fromX, float fromZ, float toX, float toZ, float? when)
+    public void A_path_touches_a_box_with_round_corners(float fromX, float fromZ, float toX, float toZ, float? when)
     {
         var touch = new RoundedBox(new(10, 10), 5).FirstTouch(new(fromX, fromZ), new(toX, toZ));
         Assert.Equal(when ?? -1, touch ?? -1, 0.001f);
     }
 
     [Fact]
-    public void A_car_mows_down_a_body_that_stands_in_its_box()
+    public void A_trigger_with_a_box_meets_only_bodies_in_it_and_mirrors_with_its_object()
     {
         var car = Bullet(0);
-        (car.Radius, car.Size, car.Centre) = (0, new(10, 40), new(60, 0));
+        car.Radius = 0;
+        car.Size = new(10, 40);
+        car.Centre = new(60, 0);
         Body("behind", -60);
         Body("ahead", 60, 22);
         Frames(1);
-        Assert.Equal("ahead", Met());
+        Assert.Equal("ahead", TakeMet());
         car.Object.Scale = new(-1, 1);
         Frames(1);
-        Assert.Equal("behind", Met());
+        Assert.Equal("behind", TakeMet());
     }
 }
