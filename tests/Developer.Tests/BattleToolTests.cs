@@ -23,19 +23,19 @@ public sealed class BattleToolTests : DeveloperTest
 
     [Theory]
     [MemberData(nameof(Battles))]
-    public void Every_entry_can_be_pressed_in_battle(string kind)
+    public void Every_entry_of_the_battle_panel_can_be_pressed(string kind)
     {
         bool isFresh = kind == "campaign";
         if (!isFresh)
             UnitsManager.Instance.UnlockAllUnits();
         battles[kind]();
         WaitForBattle();
-        // each creature need come only once
+        // the entries that add creatures are the same in every battle, so one battle presses them
         PressAll(withCreatures: isFresh);
     }
 
-    /// <summary>What shows of the clicked unit, a tenth of a second later.</summary>
-    static readonly Dictionary<DebugUnitActions.Mode, Func<CommonUnitBehaviour, bool>> marks = new()
+    /// <summary>Whether a click in this mode has had its effect on the unit, a fifth of a second later. Other modes show none.</summary>
+    static readonly Dictionary<DebugUnitActions.Mode, Func<CommonUnitBehaviour, bool>> effects = new()
     {
         [DebugUnitActions.Mode.None] = static it => it.Creature.HealthPoints.IsMax,
         [DebugUnitActions.Mode.Indication] = static it => it.Creature.HealthPoints.IsMax,
@@ -49,7 +49,7 @@ public sealed class BattleToolTests : DeveloperTest
     };
 
     [Fact]
-    public void A_click_does_what_its_mode_says()
+    public void A_click_on_a_unit_does_what_the_chosen_mode_says()
     {
         LoadBattle(107);
         Press(BattlePanel.Rows, "Developer");
@@ -57,12 +57,16 @@ public sealed class BattleToolTests : DeveloperTest
         foreach (var mode in Enum.GetValues<DebugUnitActions.Mode>())
         {
             actions.Current = mode;
+            // this one stands still
             var options =
                 new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { OverrideBehaviourType = static () => new TutorialZombieBehaviour() };
             var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
             actions.Act(zombie);
             Frames(12);
-            Assert.True(!marks.TryGetValue(mode, out var isMarked) || isMarked(zombie), $"{mode}");
+            if (effects.TryGetValue(mode, out var hasEffect))
+                Assert.True(hasEffect(zombie), $"{mode}");
+
+            // no mode fails on a person or on the barricade
             actions.Act(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
             actions.Act(Battle.ZombieBase);
             Battle.UnitRegister.KillFightingUnits();
@@ -73,12 +77,12 @@ public sealed class BattleToolTests : DeveloperTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_series_outlives_its_battles_and_counts_them(bool isPlayed)
+    public void A_series_of_simulated_battles_goes_on_and_is_counted_until_it_is_stopped(bool isPlayed)
     {
         LoadBattle(102);
         int wins = MissionsStorage.Instance[102].Wins;
-        for (int i = 0; isPlayed && i < 4; i++)
-            Press(BattlePanel.Rows, "Player");
+        if (isPlayed)
+            ChooseThinkingPlayer();
         Press(BattlePanel.Rows, "Simulate");
         Await(static () => DebugManager.Series!.CurrentBattleCount == 2);
         WaitForBattle();
@@ -93,6 +97,13 @@ public sealed class BattleToolTests : DeveloperTest
         Assert.False(DebugManager.IsSimulationInProgress());
         Assert.Equal((2, wins), (series.CurrentBattleCount, MissionsStorage.Instance[102].Wins));
         Assert.Null(GameController.Settings.Deck);
+
+        static void ChooseThinkingPlayer()
+        {
+            // each press chooses the next policy
+            for (var policy = CardPlayer.Policy.Idle; policy <= CardPlayer.Policy.Thinking; policy++)
+                Press(BattlePanel.Rows, "Player");
+        }
     }
 
     [Fact]

@@ -7,15 +7,16 @@ static partial class FreshGame
     static partial void InstallTools() => DeveloperTools.Install();
 }
 
-/// <summary>Presses a developer's buttons, on the map and in battle.</summary>
+/// <summary>A test that presses the buttons of the developer's menu on the map, and of his panel in a battle.</summary>
 public abstract class DeveloperTest : OnMapTest
 {
     protected static GameController Battle => GameController.Instance;
     protected static DebugManager BattlePanel => Battle.Hud.Canvas.GetInChildren<DebugManager>().Single();
 
+    /// <summary>Opens the developer's menu at this panel.</summary>
     protected static DebugMenu Open(string panel)
     {
-        // an entry may have led to another screen
+        // the entry pressed before may have led to another screen
         for (int i = 0; i < 10 && Menus.CurrentMenu is not (null or DebugMenu); i++)
         {
             Menus.CurrentMenu.RaiseMenuClosed(warnIfAlreadyClosed: false);
@@ -31,7 +32,7 @@ public abstract class DeveloperTest : OnMapTest
 
     protected static void Press(string panel, string name) => Press(Open(panel).Rows, name);
 
-    /// <summary>Every entry of the panel over this battle, also those that come while others are on.</summary>
+    /// <summary>Presses every entry of the panel over this battle, also those that only appear while others are on.</summary>
     protected static void PressAll(bool withCreatures)
     {
         HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}")];
@@ -39,7 +40,7 @@ public abstract class DeveloperTest : OnMapTest
         {
             press();
             Frames(3);
-            // some begin the battle anew, and one who has won goes on
+            // an entry may have restarted the battle, or ended it
             if (Battle.Exists() && Battle.BattleState != GameController.BattleStateEnum.InProgress)
                 Battle.RestartBattle();
             WaitForBattle();
@@ -66,7 +67,7 @@ public abstract class DeveloperTest : OnMapTest
     protected static void WaitForBattle() =>
         WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
 
-    /// <summary>Whole battles at full speed, which are more than a minute.</summary>
+    /// <summary>Lets frames pass until this is so. There is time for several whole battles, each of which may last over a minute.</summary>
     protected static void Await(Func<bool> isDone)
     {
         const int mostFrames = 40_000;

@@ -31,7 +31,7 @@ public sealed class FakeEventTests : DeveloperTest
     }
 
     [Fact]
-    public void A_score_that_was_not_taken_is_sent_again()
+    public void A_score_that_the_service_did_not_take_is_sent_again()
     {
         Begin(EventTypes.WallMart);
         WeeklyEventDebugMenu.Execute("Fail Post");
@@ -44,7 +44,7 @@ public sealed class FakeEventTests : DeveloperTest
     }
 
     [Fact]
-    public void Commands_change_what_the_game_knows()
+    public void Typed_commands_change_the_score_and_the_dates_of_the_event()
     {
         Press("Events", "Fake service");
         WholeGame.PlayUntil(static () => Events.ActiveEvent != null);
@@ -52,15 +52,18 @@ public sealed class FakeEventTests : DeveloperTest
         Assert.Equal((500, 500), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
         WeeklyEventDebugMenu.Execute("Score -5");
         Assert.Equal((-5, 0), (Events.PersonalScore.Score, Events.PersonalScore.BestScore));
+        // the season ends two days after the last play
         WeeklyEventDebugMenu.Execute("End 0");
-        Assert.Equal(WeeklyEventManager.Now - 172_800, Events.SeasonalEventPlayTimeEnd, 2.0);
+        Assert.Equal(WeeklyEventManager.Now - 2 * 24 * 3600, Events.SeasonalEventPlayTimeEnd, 2.0);
         int start = WECommunicationFake.State!.Current!.Start;
+        // in hours from now
         WeeklyEventDebugMenu.Execute("EventInfo Start -1.5");
-        Assert.Equal(WeeklyEventManager.Now - 5400, WECommunicationFake.State.Current.Start, 2.0);
+        Assert.Equal(WeeklyEventManager.Now - 1.5 * 3600, WECommunicationFake.State.Current.Start, 2.0);
+        // an unknown command clears what is known of the event; capitals matter
         WeeklyEventDebugMenu.Execute("eventinfo Start 1");
         Assert.Null(Events.PersonalScore);
         WeeklyEventDebugMenu.Execute("EventInfo start 1");
-        Assert.Equal(WeeklyEventManager.Now - 5400, WECommunicationFake.State.Current.Start, 2.0);
+        Assert.Equal(WeeklyEventManager.Now - 1.5 * 3600, WECommunicationFake.State.Current.Start, 2.0);
         Assert.NotEqual(start, WECommunicationFake.State.Current.Start);
     }
 }

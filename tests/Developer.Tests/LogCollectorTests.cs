@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class LogCollectorTests
 {
     [Fact]
-    public void The_last_three_runs_are_kept_and_packed()
+    public void The_logs_of_the_last_three_runs_are_kept_and_packed()
     {
         var folder = Directory.CreateTempSubdirectory();
         for (int run = 0; run < 4; run++)
@@ -14,6 +14,7 @@ public sealed class LogCollectorTests
         {
             Log.Line("the fifth run");
             using var archive = ZipFile.OpenRead(collector.Pack());
+            // four names are used in turn, so the fifth run writes over the first
             Assert.Equal(["log0.log", "log2.log", "log3.log"], archive.Entries.Select(static it => it.Name).Order());
             Assert.Contains("the fifth run", new StreamReader(archive.GetEntry("log0.log")!.Open()).ReadToEnd());
         }

@@ -6,15 +6,17 @@ namespace Skelmoor.Tests;
 
 public sealed class MenuTests : DeveloperTest
 {
-    /// <summary>They end the game or the scene, or start another program; most have a test of their own.</summary>
+    /// <summary>Entries that end the game or the scene, or start another program. Most have a test of their own.</summary>
     static readonly string[] drastic =
     [
         "Clear progress", "Exception", "Crash", "Open date", "Open all units", "Open this set", "Pass tutorials", "Reload", "Go", "ENABLED",
     ];
 
+    /// <summary>Entries that load the map again.</summary>
     static readonly string[] reloading = ["Open all units", "Open this set", "Pass tutorials"];
 
-    static void Grow()
+    /// <summary>Gives the player money, rank 30, all units and all missions of the first set.</summary>
+    static void MakeAdvanced()
     {
         Give("Coins 500000;Prem 5000;Tickets 50;Spins 5");
         ReachRank(30);
@@ -22,13 +24,13 @@ public sealed class MenuTests : DeveloperTest
         {
             Press("Progress", name);
             Frames(2);
-            CloseWhatGreetsHim();
+            CloseScreensOfArrival();
         }
         Press("Units", "Upgrade all");
     }
 
-    /// <summary>Offers, a new rank and a new set, one after the other.</summary>
-    static void CloseWhatGreetsHim()
+    /// <summary>Closes the screens that open by themselves on a loaded map, until none is left: offers, a new rank, a new set.</summary>
+    static void CloseScreensOfArrival()
     {
         for (int i = 0; i < 100 && !(MapController.Instance.Exists() && WholeGame.IsMapIdle); i++)
         {
@@ -39,25 +41,25 @@ public sealed class MenuTests : DeveloperTest
         Assert.True(WholeGame.IsMapIdle);
     }
 
-    /// <summary>An entry may launch one, and the next is pressed on the map.</summary>
-    static void ComeBackFromBattle()
+    /// <summary>Returns to the map if the entry just pressed has started a battle.</summary>
+    static void LeaveBattle()
     {
         if (MapController.Instance.Exists() && !MapController.Instance.PreparingForBattleLoad)
             return;
         WaitForBattle();
-        // other entries gave him ranks, whose screens would greet him
+        // other entries gave the player ranks, whose screens would open now
         ReachRank(RankStorage.Instance.PlayerLevel);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        CloseWhatGreetsHim();
+        CloseScreensOfArrival();
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Every_entry_can_be_pressed_on_the_map(bool isGrown)
+    public void Every_entry_of_the_developer_menu_can_be_pressed(bool isAdvanced)
     {
-        if (isGrown)
-            Grow();
+        if (isAdvanced)
+            MakeAdvanced();
         foreach (string panel in DebugMenu.PanelNames)
         {
             for (int i = 0; i < Open(panel).Rows.Entries.Count; i++)
@@ -68,7 +70,7 @@ public sealed class MenuTests : DeveloperTest
                 press();
                 Frames(2);
                 AnswerAlerts();
-                ComeBackFromBattle();
+                LeaveBattle();
             }
         }
     }
@@ -83,7 +85,7 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
-    public void What_was_typed_counts_when_a_button_is_pressed_next()
+    public void A_button_uses_what_was_just_typed_into_a_field()
     {
         var rows = Open("Progress").Rows;
         rows.Object.GetInChildren<TextField>()[0].Object.Require<Button>().Clicked!();
@@ -108,11 +110,11 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
-    public void The_cloud_and_all_services_can_forget_the_player_too()
+    public void Clear_progress_local_needs_a_synced_player_and_clears_cloud_and_services_too()
     {
         Press("Progress", "Clear progress local");
         Frames(30);
-        Assert.False(Game.IsQuitting, "who never synced keeps his progress");
+        Assert.False(Game.IsQuitting, "a player who has never synced keeps his progress");
 
         string cloud = Directory.CreateDirectory(PathOf("cloud")).FullName;
         WholeGame.Start(cloud);
@@ -126,7 +128,7 @@ public sealed class MenuTests : DeveloperTest
         Assert.Equal(0, MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins);
     }
 
-    /// <summary>It works on threads of its own.</summary>
+    /// <summary>Lets frames pass until this is so. The pauses leave time for the cloud, which works on other threads.</summary>
     static void AwaitCloud(Func<bool> isDone) => WholeGame.PlayUntil(isDone, static () => Thread.Sleep(1));
 
     [Fact]
@@ -162,14 +164,15 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
-    public void Rewards_come_out_of_chests_and_from_a_panel()
+    public void A_typed_reward_is_paid_by_chests_and_by_a_panel()
     {
+        // pays two coins
         const int rowOfCoins = 2;
         int coins = Wallet.Coins;
         var rows = Open("Rewards").Rows;
         rows.Entries.Where(static it => it.Name == "Chests").ElementAt(rowOfCoins).Press();
         rows.Entries.Where(static it => it.Name == "Panel").ElementAt(rowOfCoins).Press();
-        Assert.Equal(coins + 4, Wallet.Coins);
+        Assert.Equal(coins + 2 * 2, Wallet.Coins);
         Seconds(3);
     }
 
@@ -182,7 +185,7 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
-    public void A_test_player_is_reported_once()
+    public void A_chosen_test_player_is_reported_by_index_and_a_closed_list_as_none()
     {
         List<int> chosen = [];
         var players = Menus.Present<DebugMenuPlayers>(menu => menu.Init(["one", "two"], chosen.Add))!;
