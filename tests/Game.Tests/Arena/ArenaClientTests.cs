@@ -5,7 +5,7 @@ using static Skelmoor.ServerUnitsSerializer;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The client against answers of the test's own.</summary>
+/// <summary>What the game makes of the arena's answers. Each test makes up its own.</summary>
 public sealed class ArenaClientTests : SaveTest
 {
     readonly List<JsonObject> asked = [];
@@ -27,20 +27,24 @@ public sealed class ArenaClientTests : SaveTest
         Arena.PVPStudied = true;
     }
 
+    /// <summary>Returns the member "Room" of an answer. The names in each list are separated by spaces.</summary>
     static string RoomOf(string members, string lostTo = "", string beaten = "")
     {
         string[] ids = members.Split(' ');
         var room =
             new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(static _ => 0)] };
-        (room.CurUserLostTo, room.CurUserMedals) = (room.PlacesOf(lostTo.Split(' ')), room.PlacesOf(beaten.Split(' ')));
+        room.CurUserLostTo = room.PlacesOf(lostTo.Split(' '));
+        room.CurUserMedals = room.PlacesOf(beaten.Split(' '));
         return $"\"Room\": {room.ToJson()}";
     }
 
-    void Say(string members) => answer = ServiceAnswer.Ok("{" + members + "}");
+    /// <summary>Sets the arena's next answers to an object with these members.</summary>
+    void AnswerWith(string members) => answer = ServiceAnswer.Ok("{" + members + "}");
 
     static PVPBattleSettings Series => new(PVPBattleSettings.BattleMode.Room, [], [], instaPromoteWins: 11, currentLeague: 1);
 
-    static (Room? Room, int Status) Look(bool force = true)
+    /// <summary>Asks the arena how things stand, as the screen does, and returns what the client makes of the answer.</summary>
+    static (Room? Room, int Status) GetStatus(bool force = true)
     {
         (Room?, int)? seen = null;
         Arena.GetStatus(force, (room, _, status, _) => seen = (room, status));
@@ -60,7 +64,7 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
-    public void A_skipped_unit_uses_up_its_skin_and_its_bit()
+    public void A_unit_that_is_skipped_uses_up_its_skin_and_its_special_power()
     {
         byte[] numbers = [200, 1, 1, 1, 1, 0, 2, 3, 4, 5, 6, 5, 3, 0, 0, 0, 0, 5, 4, 0, 0, 0, 0, 16, 5, 0, 0, 0, 0, 7, 9];
         var deck =
@@ -73,22 +77,22 @@ public sealed class ArenaClientTests : SaveTest
     [Fact]
     public void Arrivals_departures_and_wins_are_shown_once_and_a_fresh_room_is_not_requested_again()
     {
-        Say(RoomOf("me a b", lostTo: "a") + ", \"Pass\": \"one\"");
-        Look();
-        Say(RoomOf("c me a", lostTo: "a c"));
-        var room = Look().Room!;
+        AnswerWith(RoomOf("me a b", lostTo: "a") + ", \"Pass\": \"one\"");
+        GetStatus();
+        AnswerWith(RoomOf("c me a", lostTo: "a c"));
+        var room = GetStatus().Room!;
         Assert.Equal(("0", "0", "b"), (string.Concat(room.NewUsers), string.Concat(room.DogTagsFromMe), room.PromotedUsers.Single().Nick));
 
-        Assert.Empty(Look(force: false).Room!.NewUsers);
+        Assert.Empty(GetStatus(force: false).Room!.NewUsers);
         Assert.Equal([null, "one"], asked.Select(static body => (string?)body["Auth"]!["Pass"]));
     }
 
     [Fact]
     public void A_room_whose_period_is_over_is_asked_for_again_however_fresh_it_is()
     {
-        Say(RoomOf("me a"));
-        Look().Room!.Ends = 1;
-        Look(force: false);
+        AnswerWith(RoomOf("me a"));
+        GetStatus().Room!.Ends = 1;
+        GetStatus(force: false);
         Assert.Equal(2, asked.Count);
     }
 
@@ -98,7 +102,7 @@ public sealed class ArenaClientTests : SaveTest
         PVPBattleSettings? series = null;
         Arena.BattleReady += it => series = it;
         PVPServerPasswordHandler.Instance.Password = "one";
-        Say("""
+        AnswerWith("""
             "UserIds": ["a", "b"], "Nicks": ["A", "B"], "Decks": [[1, 99, 0, 0, 0, 3], "AQAAAAAA"], "Buses": [[250, 21, 9, 255, 9], []],
             "Skins": [[0], []], "SpecPowers": [0, 0], "Defeated": [0]
             """);
@@ -109,37 +113,40 @@ public sealed class ArenaClientTests : SaveTest
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
         PVPServerPasswordHandler.Instance.Password = "two";
-        Say(RoomOf("me a b", beaten: "a b") + ", \"Status\": 3");
+        AnswerWith(RoomOf("me a b", beaten: "a b") + ", \"Status\": 3");
         Arena.NoteFight(series, ["b"], isOver: true);
         Arena.ReportFight();
         Frames(3);
         Assert.Equal("one", (string?)asked[^1]["Auth"]!["Pass"]);
-        var (room, status) = Look(force: false);
-        Assert.Equal((2, 3, 3), (room!.DogTagsToMe.Single(), status, Look(force: false).Status));
+        var (room, status) = GetStatus(force: false);
+        Assert.Equal((2, 3, 3), (room!.DogTagsToMe.Single(), status, GetStatus(force: false).Status));
         Arena.NotePaid(status, new StatusData());
-        Assert.Equal(-1, Look(force: false).Status);
+        Assert.Equal(-1, GetStatus(force: false).Status);
     }
 
     [Fact]
     public void A_promotion_by_a_series_is_paid_after_a_restart_an_error_and_news_that_come_only_once()
     {
         PVPServerPasswordHandler.Instance.Password = "one";
-        Say(RoomOf("me a") + ", \"Status\": 3");
+        AnswerWith(RoomOf("me a") + ", \"Status\": 3");
         Arena.NoteFight(Series, ["a"], isOver: true);
         Arena.ReportFight();
         WholeGame.PlayUntil(static () => Arena.RoomCache != null);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
 
         answer = new ServiceAnswer(500, []);
-        Assert.Equal((null, StatusData.Nothing), Look());
-        Say(RoomOf("me a") + ", \"Status\": 2");
-        Assert.Equal(StatusData.NotPromoted, Look().Status);
+        Assert.Equal((null, StatusData.Nothing), GetStatus());
+        AnswerWith(RoomOf("me a") + ", \"Status\": 2");
+        Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
         int oldLeague = 0;
         Arena.GetStatus(force: false, (_, _, status, details) => oldLeague = status == StatusData.PromotedAtOnce ? details!.OldLeague : 0);
         Assert.Equal(1, oldLeague);
     }
 
-    /// <summary>A period's result goes before it, and the table below that result offers the next series at once.</summary>
+    /// <summary>
+    /// The player may begin the next series before he has seen the first promotion: the result of the period is shown first, and the room
+    /// behind it offers a series at once.
+    /// </summary>
     [Fact]
     public void Of_two_promotions_by_series_both_are_paid_even_if_the_first_was_never_told()
     {
@@ -148,16 +155,16 @@ public sealed class ArenaClientTests : SaveTest
         int before = Boxes();
         for (int i = 0; i < 2; i++)
         {
-            Say(RoomOf("me a") + ", \"Status\": 3");
+            AnswerWith(RoomOf("me a") + ", \"Status\": 3");
             Arena.NoteFight(Series, ["a"], isOver: true);
             Arena.ReportFight();
             Frames(3);
         }
-        Assert.Equal((before + 1, StatusData.PromotedAtOnce), (Boxes(), Look(force: false).Status));
+        Assert.Equal((before + 1, StatusData.PromotedAtOnce), (Boxes(), GetStatus(force: false).Status));
     }
 
     /// <summary>
-    /// Killed before the arena heard of it, before the answer came, or before that was saved: the next visit brings the coins, once.
+    /// The game is killed before the arena was told, before its answer came, or before that was saved. The next visit pays the coins once.
     /// </summary>
     [Theory]
     [InlineData(0)]
@@ -170,24 +177,24 @@ public sealed class ArenaClientTests : SaveTest
         var killed = FreshStart.SavePlayer();
         answer = new ServiceAnswer(code, []);
         if (code == 200)
-            Say(RoomOf("me a", beaten: "a"));
+            AnswerWith(RoomOf("me a", beaten: "a"));
         Arena.ReportFight();
         Frames(3);
 
         FreshStart.LoadPlayer(killed);
         PVPServerPasswordHandler.Instance.Password = "one";
-        Say(RoomOf("me a", beaten: "a"));
+        AnswerWith(RoomOf("me a", beaten: "a"));
         int coins = MoneyManager.Instance.Coins;
-        Look();
+        GetStatus();
         Assert.Equal("EndFightRoom", (string?)asked[^2]["Cmd"]);
         int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
-        Look();
+        GetStatus();
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
     }
 
-    /// <summary>The fight before is reported first, for the arena forgets it when another begins.</summary>
+    /// <summary>The last fight is reported before the next one begins, because the arena forgets it then.</summary>
     [Fact]
     public void A_refused_password_is_replaced_before_the_next_fight()
     {
@@ -210,18 +217,18 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], asked.Select(static it => (string?)it["Cmd"]));
     }
 
-    /// <summary>Each machine may have an arena of its own, and hears of the other's results only that they were paid.</summary>
+    /// <summary>Each machine may have an arena of its own. A save from the other one only says which results were paid.</summary>
     [Fact]
     public void A_result_is_paid_once_even_if_another_machine_has_paid_a_later_one()
     {
         Arena.NotePaid(StatusData.NotPromoted, new StatusData { Number = 5 });
         Arena.NotePaid(StatusData.NotPromoted, new StatusData { Number = 7 });
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
-        Say(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 5}");
-        Assert.Equal(StatusData.Nothing, Look().Status);
+        AnswerWith(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 5}");
+        Assert.Equal(StatusData.Nothing, GetStatus().Status);
         Assert.Equal([7, 5], asked.Select(static it => (int)it["Data"]!["Paid"]!));
-        Say(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 6}");
-        Assert.Equal(StatusData.NotPromoted, Look().Status);
+        AnswerWith(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 6}");
+        Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
     }
 
     [Fact]
@@ -231,21 +238,21 @@ public sealed class ArenaClientTests : SaveTest
         Arena.ActiveDeck[0] = Arena.ActiveDeck[0] with { Position = 7 };
         Arena.NeedSendDeck = true;
         answer = new ServiceAnswer(401, []);
-        Assert.Null(Look().Room);
+        Assert.Null(GetStatus().Room);
         Assert.True(Arena.NeedSendDeck);
 
-        Say(RoomOf("me"));
-        Look();
+        AnswerWith(RoomOf("me"));
+        GetStatus();
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
         UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, 1, itemsBonus: 1);
         Assert.True(Arena.NeedSendDeck);
 
-        Look(force: false);
+        GetStatus(force: false);
         Assert.False(Arena.NeedSendDeck);
         PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: false);
         PaintManager.Instance.Current = PaintManager.Paint.red;
-        Look(force: false);
+        GetStatus(force: false);
         Assert.Equal((int)PaintManager.Paint.red, (int)asked[^1]["Data"]!["Bus"]![0]!);
     }
 }

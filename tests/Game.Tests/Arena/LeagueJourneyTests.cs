@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Screens, client, battle and the service of this machine together.</summary>
+/// <summary>Plays series in the arena, with its screens, its battles and the service of this machine.</summary>
 public sealed class LeagueJourneyTests : OnMapTest
 {
     static GameController Battle => GameController.Instance;
@@ -17,14 +17,15 @@ public sealed class LeagueJourneyTests : OnMapTest
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
         int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
 
-        Assert.Equal(2 * perTag, CoinsForSeries(wins: 2));
-        Assert.Equal(perTag, CoinsForSeries(wins: 3));
+        Assert.Equal(2 * perTag, PlaySeries(wins: 2));
+        Assert.Equal(perTag, PlaySeries(wins: 3));
         Assert.Equal(3, PVPManager.Instance.RoomCache!.CurUserMedals.Count);
     }
 
     static bool IsSeriesOver => MenuManager.Instance is { CurrentMenu: EndPVPBattleMenu };
 
-    int CoinsForSeries(int wins)
+    /// <summary>Plays a series in which the player wins so many fights, and returns the coins that it brought.</summary>
+    int PlaySeries(int wins)
     {
         WholeGame.PlayUntil(static () => MapController.Instance.Exists()
             && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });

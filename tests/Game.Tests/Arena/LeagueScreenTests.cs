@@ -3,13 +3,14 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What the Depot League's screen makes of the service's answers.</summary>
+/// <summary>What the arena's screen shows and pays after an answer of the service.</summary>
 public sealed class LeagueScreenTests : OnMapTest
 {
     static (int Coins, int Plain, int Better) Owned =>
         (Wallet.Coins, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1),
             Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox));
 
+    /// <summary>Returns what the player will own once these prizes of a league are paid.</summary>
     static (int, int, int) OwnedWith(int league, params Prize[] prizes)
     {
         var rewards = prizes.Select(prize => PVPRewards.Instance.GetReward(prize, league)).ToList();
@@ -19,7 +20,8 @@ public sealed class LeagueScreenTests : OnMapTest
         int Boxes(Shop.Box box) => rewards.Sum(it => it.Packs.GetValueOrDefault(box));
     }
 
-    static PVPMenu Answer(int status, StatusData? details = null, params List<PromotedUser> risen)
+    /// <summary>Opens the arena's screen and gives it an answer with this status.</summary>
+    static PVPMenu OpenWithAnswer(int status, StatusData? details = null, params List<PromotedUser> risen)
     {
         var menu = Menus.Present<PVPMenu>()!;
         Seconds(0.7f);
@@ -29,7 +31,8 @@ public sealed class LeagueScreenTests : OnMapTest
         return menu;
     }
 
-    static void AssertBarsComeToRest((int, int, int) due)
+    /// <summary>Asserts that the player owns what is due, and that the bars show it when all icons have arrived.</summary>
+    static void AssertPaid((int, int, int) due)
     {
         Seconds(1);
         WholeGame.PlayUntil(static () => Menus.FlyingMoney.IsIdle);
@@ -40,54 +43,54 @@ public sealed class LeagueScreenTests : OnMapTest
         new() { Nicks = ["Dot"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
 
     [Fact]
-    public void A_promotion_pays_for_the_league_left_and_cannot_be_backed_out_of()
+    public void A_promotion_pays_the_prize_of_the_league_left_and_cannot_be_closed_unpaid()
     {
         var due = OwnedWith(3, Prize.CoolReward);
-        var menu = Answer(StatusData.Promoted, new StatusData());
+        var menu = OpenWithAnswer(StatusData.Promoted, new StatusData());
         menu.OnBackKeyPressed();
         Seconds(3);
         Assert.True(menu.IsShowing);
         Tap(menu.RewardView.ButtonOk);
         menu.RewardView.Claim();
-        AssertBarsComeToRest(due);
+        AssertPaid(due);
         Assert.True(menu.RoomView.IsShown);
     }
 
     [Fact]
-    public void The_season_follows_the_end_of_the_period()
+    public void The_result_of_the_season_is_shown_after_that_of_the_period()
     {
         var due = OwnedWith(4, Prize.SimpleReward, Prize.SeasonReward);
-        Answer(StatusData.NotPromoted, WithSeason());
+        OpenWithAnswer(StatusData.NotPromoted, WithSeason());
         WaitFor<PVPLeagueEndedMenu>().OnBackKeyPressed();
         WaitFor<PVPSeasonEndedMenu>().OnBackKeyPressed();
-        AssertBarsComeToRest(due);
+        AssertPaid(due);
     }
 
     [Fact]
-    public void Prizes_outlast_a_kill_before_they_are_seen()
+    public void Prizes_are_kept_if_the_game_is_killed_before_it_shows_them()
     {
         var due = OwnedWith(4, Prize.CoolReward, Prize.SeasonReward);
-        Answer(StatusData.WonTopLeague, WithSeason());
+        OpenWithAnswer(StatusData.WonTopLeague, WithSeason());
         KillAndStart();
-        AssertBarsComeToRest(due);
+        AssertPaid(due);
     }
 
     [Fact]
-    public void A_tag_just_won_counts_when_it_lands()
+    public void A_dog_tag_just_won_is_counted_when_its_animation_arrives()
     {
-        var rows = Answer(StatusData.Nothing).Object.GetInChildren<PlaceRow>();
+        var rows = OpenWithAnswer(StatusData.Nothing).Object.GetInChildren<PlaceRow>();
         var own = rows.Single(static row => row.Shown.IsMe);
         Assert.Equal((12, 5, 3), (rows.Count(), own.Shown.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
-        // A beaten rival who has won the player's tag meanwhile can't be challenged again.
+        // a rival who was beaten can't be challenged again, even if he has won against the player since then
         Assert.False(rows.Single(static row => row.Shown.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
     }
 
     [Fact]
-    public void On_the_podium_no_hat_rises_over_the_edge_of_the_list()
+    public void Every_figure_fits_into_its_place_on_the_podium()
     {
-        var podium = Answer(StatusData.Nothing).Object.AddRect("podium", TextAnchor.MiddleCenter, 0, 0, 300, 200).Object;
+        var podium = OpenWithAnswer(StatusData.Nothing).Object.AddRect("podium", TextAnchor.MiddleCenter, 0, 0, 300, 200).Object;
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
         {
             var champion = new SkinnedCreature(person.UnitId, 0);
@@ -101,7 +104,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void A_promotion_is_announced_before_a_fight_can_begin()
     {
-        Answer(StatusData.Nothing, null, new PromotedUser("Dot", 2));
+        OpenWithAnswer(StatusData.Nothing, null, new PromotedUser("Dot", 2));
         Seconds(0.1f);
         Assert.IsType<PVPInstaPromotedPlayers>(Menus.CurrentMenu);
     }
@@ -109,7 +112,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void Without_rivals_the_grey_button_says_why_and_begins_no_fight()
     {
-        var view = Answer(StatusData.Nothing).RoomView;
+        var view = OpenWithAnswer(StatusData.Nothing).RoomView;
         view.FightAllButtonClicked += static () => Assert.Fail("a fight against nobody");
         var alone = new Room { League = 4, MaxLeague = 10, Size = 12, UserIds = ["me"], Nicks = ["me"], Ranks = [0], Medals = [0] };
         foreach (var (room, reason) in new (Room?, string)[] { (null, "closed"), (alone, "userPanel.findUser") })

@@ -28,6 +28,7 @@ public sealed class TopDecksTests : EngineTest
         base.Dispose();
     }
 
+    /// <summary>Asks, and returns the answer, which comes from another thread.</summary>
     static T Await<T>(Action<Action<T>> ask) where T : class
     {
         T? answer = null;
@@ -47,7 +48,7 @@ public sealed class TopDecksTests : EngineTest
         Await<TopDecksManager.PutDeckResult>(cb => Manager.PutDeck(mission, deck, cb)).Error;
 
     [Fact]
-    public void A_deck_travels_in_its_fixed_form()
+    public void A_deck_is_sent_in_a_fixed_binary_form()
     {
         byte[] bytes = [2, (byte)'M', (byte)'e', 4, 2, 1, 2, 0, 101, 1, 0, 2, 0, 3, 2, 1, 2];
         Assert.Equal(bytes, Convert.FromBase64String(mine.ToBase64String()));
@@ -75,7 +76,7 @@ public sealed class TopDecksTests : EngineTest
     }
 
     [Fact]
-    public void Of_two_who_ask_at_once_the_second_is_answered_and_then_the_cache_answers_until_a_deck_is_put()
+    public void Of_two_requests_at_once_the_second_is_answered_and_then_the_cache_answers_until_a_deck_is_put()
     {
         bool isFirstAnswered = false;
         Manager.GetDecks(Mission, _ => isFirstAnswered = true);
@@ -84,7 +85,8 @@ public sealed class TopDecksTests : EngineTest
         Assert.Null(Get().Response);
 
         Assert.Null(Put(mine));
-        Assert.Equal((6, "Me"), Get().TopDecks!.Decks is var decks ? (decks.Count, decks[0].Nick) : default);
+        var decks = Get().TopDecks!.Decks;
+        Assert.Equal((6, "Me"), (decks.Count, decks[0].Nick));
     }
 
     [Fact]
@@ -115,7 +117,7 @@ public sealed class TopDecksTests : EngineTest
     [InlineData(new byte[] { 1, 1, 65, 0, 0, 0, 3 }, true, "Invalid response")]
     [InlineData(new byte[] { 2, 1, 65, 0, 0, 0, 1 }, true, "Invalid response")]
     [InlineData(new byte[] { 1, 1, 65, 0, 0, 0, 1, 0, 0, 0, 0, 0 }, false, "Invalid response")]
-    public void An_answer_that_makes_no_sense_is_an_error_and_is_not_kept(byte[] record, bool isPacked, string? error)
+    public void An_invalid_answer_is_an_error_and_is_not_kept(byte[] record, bool isPacked, string? error)
     {
         var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionLevel.Fastest))

@@ -23,6 +23,7 @@ public sealed class RequestTests : EngineTest
 
     public RequestTests() => AWSManager.Instance.Init();
 
+    /// <summary>Sends a request, and returns its answer, which comes in a later frame.</summary>
     static Deck Ask(string address, string json = "{}", int timeout = 5)
     {
         Deck? deck = null;
@@ -89,11 +90,11 @@ public sealed class RequestTests : EngineTest
         Assert.Equal("No service at example.org", Ask("https://example.org/").Error);
     }
 
-    /// <summary>A service that never ends, in time or in size.</summary>
+    /// <summary>The service says nothing for 100 seconds, or sends 100 MB.</summary>
     [Theory]
     [InlineData(100, 0, "Request timed out")]
     [InlineData(0, 100 << 20, "")]
-    public void Every_request_has_an_end(int silentSeconds, int bytes, string error)
+    public void A_request_ends_even_if_its_service_is_silent_or_sends_without_end(int silentSeconds, int bytes, string error)
     {
         using var listener = new HttpListener();
         int port = FindFreePort();
@@ -142,7 +143,7 @@ public sealed class RequestTests : EngineTest
     [InlineData("""{"errorType":"Error","errorMessage":"gone away"}""", 500, null)]
     [InlineData("""{"errorType":"Other","errorMessage":"404 gone"}""", 500, null)]
     [InlineData("plain", 500, null)]
-    public void Functions_tell_a_status_before_the_message(string payload, int code, string? message) =>
+    public void An_error_of_a_cloud_function_may_begin_with_its_status(string payload, int code, string? message) =>
         Assert.Equal(new(message ?? payload, code), AWSLambdaUtils.GetErrorFromPayload(payload));
 
     [Fact]

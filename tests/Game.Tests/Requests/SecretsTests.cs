@@ -10,5 +10,5 @@ public sealed class SecretsTests
     [InlineData("""{"token" : 12, "Sig":null}""", """{"token" : ***, "Sig":***}""")]
     [InlineData("""{"Signature":"cut sho""", """{"Signature":***""")]
     [InlineData("""{"Passed":"x","Say":"Token"}""", """{"Passed":"x","Say":"Token"}""")]
-    public void Passwords_and_proofs_are_not_for_the_log(string text, string masked) => Assert.Equal(masked, Secrets.Mask(text));
+    public void Passwords_and_signatures_are_masked_in_the_log(string text, string masked) => Assert.Equal(masked, Secrets.Mask(text));
 }

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A data folder of its own, and a program that can be started in it again and again.</summary>
+/// <summary>A test with a data folder of its own, in which the game can be started several times.</summary>
 public abstract class DataFolderTest : EngineTest
 {
     readonly string before = DataFolder.Path;
@@ -12,6 +12,7 @@ public abstract class DataFolderTest : EngineTest
 
     protected DataFolderTest() => DataFolder.Path = Folder;
 
+    /// <summary>Starts the program with these saved objects, without a scene. A first load may follow.</summary>
     protected static SaveGameService Start(params ReadOnlySpan<ISaveable> saveables)
     {
         FreshStart.Restart(saveables);

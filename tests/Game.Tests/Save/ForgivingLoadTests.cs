@@ -4,17 +4,17 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>No stored item can stop a start, and none takes another one with it.</summary>
+/// <summary>Saved games with wrong values: no saved item can stop a start or spoil another item.</summary>
 public sealed class ForgivingLoadTests : SaveTest
 {
-    /// <summary>What an item may be in place of what it should.</summary>
+    /// <summary>Values of which most are of the wrong kind for any item.</summary>
     static readonly string[] wrongKinds =
     [
         "null", "\"words\"", "\"1;2,3 4_5\"", "-1", "0.5", "999999", "9223372036854775807", "true", "[null]", "[-5]", """["words"]""", "[{}]",
         """{"0":null}""", """{"a":{"b":[]},"c":"d"}""",
     ];
 
-    /// <summary>Others hang on these: the stall's deals on their day, for example.</summary>
+    /// <summary>Items on which others depend. The seller's deals are replaced if their day is wrong, for example.</summary>
     static readonly string[] leading =
     [
         "Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today", "PVPManager.paidResult",
@@ -22,7 +22,8 @@ public sealed class ForgivingLoadTests : SaveTest
 
     public static TheoryData<string> WrongKinds => [.. wrongKinds];
 
-    static JsonObject GrownProfile()
+    /// <summary>Returns the saved game of a player who has won 60 missions.</summary>
+    static JsonObject MakeAdvancedProfile()
     {
         WholeGame.Start();
         foreach (var mission in Shortcuts.MissionsNotWon.Take(60).ToList())
@@ -40,10 +41,10 @@ public sealed class ForgivingLoadTests : SaveTest
     [Fact]
     public void An_item_of_the_wrong_kind_costs_only_itself()
     {
-        var profile = GrownProfile();
+        var profile = MakeAdvancedProfile();
         foreach (var (index, name) in ItemsOf(profile).Index())
         {
-            // each has its turn at two of them
+            // each item gets two of the wrong values, and not always the same two
             foreach (int kind in (int[])[index, index + 5])
             {
                 var spoiled = (JsonObject)profile.DeepClone();
@@ -57,12 +58,12 @@ public sealed class ForgivingLoadTests : SaveTest
         ForgiveErrorLines();
     }
 
-    /// <summary>The map, or the first battle, comes up and runs.</summary>
+    /// <summary>The map or the first battle must be there after the start.</summary>
     [Theory]
     [MemberData(nameof(WrongKinds))]
     public void A_game_starts_even_if_every_item_is_of_the_wrong_kind(string kind)
     {
-        var profile = GrownProfile();
+        var profile = MakeAdvancedProfile();
         foreach (string name in ItemsOf(profile))
             profile[name] = JsonNode.Parse(kind);
         SyncManager.Instance.SaveToDataset(profile);

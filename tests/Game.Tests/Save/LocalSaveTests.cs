@@ -18,7 +18,7 @@ public sealed class LocalSaveTests : SaveTest
         Assert.True(Load(isProduction: false) is { LastDebugMissionToStartId: 0, UseProductionConfig: false, DebugSimulation: true });
     }
 
-    /// <summary>Whoever finds out their names could otherwise write them into his save.</summary>
+    /// <summary>Otherwise a player who knows their names could write them into his save.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -19,7 +19,8 @@ public sealed class MigrationTests : SaveTest
     [Fact]
     public void An_old_player_keeps_his_id_and_gets_his_box_once_wherever_the_game_ends()
     {
-        new DatasetStore(Path.Combine(DataFolder.Path, Migration.CognitoFilenamePre110)).Put("unknown", "tev", "json", """{"SyncManager.userId":"me"}""");
+        var oldStore = new DatasetStore(Path.Combine(DataFolder.Path, Migration.CognitoFilenamePre110));
+        oldStore.Put("unknown", "tev", "json", """{"SyncManager.userId":"me"}""");
         for (int start = 0; start < 2; start++)
         {
             WholeGame.Start();

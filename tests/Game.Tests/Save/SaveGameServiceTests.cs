@@ -9,7 +9,7 @@ public sealed class SaveGameServiceTests : SaveTest
 {
     readonly Purse purse = new();
 
-    /// <summary>Owns coins, which are progress, and a lamp, which belongs to this machine.</summary>
+    /// <summary>Saves coins, which are progress, and whether a lamp is on, which belongs to this machine.</summary>
     sealed class Purse : ISaveable
     {
         public int Coins { get; set; }
@@ -30,6 +30,7 @@ public sealed class SaveGameServiceTests : SaveTest
         }
     }
 
+    /// <summary>Starts the program, and loads what was saved.</summary>
     SaveGameService StartAndLoad()
     {
         var service = Start(purse);
@@ -48,7 +49,10 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.True(service.IsFirstLaunch);
         Assert.Equal(5, purse.Coins);
         Assert.Empty(Directory.GetFiles(Folder));
-        (purse.Coins, purse.IsLampOn, Settings.Instance.LocalSave.IsMusicOn, Settings.Instance.PlayerName) = (70, true, false, "Ada");
+        purse.Coins = 70;
+        purse.IsLampOn = true;
+        Settings.Instance.LocalSave.IsMusicOn = false;
+        Settings.Instance.PlayerName = "Ada";
         string user = SyncManager.Instance.UserId;
         service.SaveUserData("test");
 
@@ -63,10 +67,12 @@ public sealed class SaveGameServiceTests : SaveTest
     [InlineData(SaveMode.OnlyServer, false, false, true)]
     [InlineData(SaveMode.LocalAndServer, true, true, false)]
     [InlineData(SaveMode.OnlyServer, true, false, false)]
-    public void A_save_writes_the_sides_that_it_may(SaveMode mode, bool isBlocked, bool writesLocal, bool writesProfile)
+    public void A_save_writes_only_the_files_that_its_mode_and_a_block_allow(
+        SaveMode mode, bool isBlocked, bool writesLocal, bool writesProfile)
     {
         var service = StartAndLoad();
-        (purse.Coins, purse.IsLampOn) = (70, true);
+        purse.Coins = 70;
+        purse.IsLampOn = true;
         service.IsServerModeSaveBlocked = isBlocked;
         service.SaveUserData("test", mode);
         StartAndLoad();
@@ -99,7 +105,7 @@ public sealed class SaveGameServiceTests : SaveTest
     }
 
     /// <summary>
-    /// Without a current file the newest readable one counts, and stays; one that can't be read is kept under another name.
+    /// Without a file of the current version the newest readable one is loaded, and stays. An unreadable one is kept under another name.
     /// </summary>
     [Theory]
     [InlineData(null, 29100)]

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The program has started, without a scene, and a first load may follow.</summary>
+/// <summary>A test that begins after the start of the program, before it has loaded a saved game or a scene.</summary>
 public abstract class SaveTest : DataFolderTest
 {
     protected SaveTest() => Start();

@@ -8,6 +8,7 @@ public sealed class SavedItemsTests : SaveTest
 {
     static readonly DateTime noon = new(2026, 3, 29, 12, 0, 0, 1);
 
+    /// <summary>Writes the items into a file and returns what is read from it.</summary>
     static SaveGameJsonLoader ThroughAFile(SaveGameJsonSaver saver)
     {
         saver.SaveToStorage();
@@ -75,7 +76,7 @@ public sealed class SavedItemsTests : SaveTest
         Assert.Equal(noon, loader.LoadItem("tree", noon));
     }
 
-    /// <summary>Earlier versions wrote it as the player's country does, and his tiles must stay open.</summary>
+    /// <summary>Earlier versions saved the places of opened tiles with the minus of the player's language.</summary>
     [Theory]
     [InlineData("\u2212", "Swedish")]
     [InlineData("\u061c-", "Arabic")]
@@ -101,7 +102,7 @@ public sealed class SavedItemsTests : SaveTest
     [InlineData(7)]
     [InlineData(257)]
     [InlineData(1030)]
-    public void The_scrambler_gives_back_any_length(int length)
+    public void Encrypted_bytes_of_any_length_can_be_decrypted(int length)
     {
         byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)(i * 31))];
         var buffer = new MemoryStream();
@@ -120,7 +121,7 @@ public sealed class SavedItemsTests : SaveTest
 
     /// <summary>Files that players have must stay readable.</summary>
     [Fact]
-    public void The_scrambler_never_changes()
+    public void The_encryption_of_saved_games_never_changes()
     {
         var buffer = new MemoryStream();
         new CryptStream(buffer, CryptMode.Crypt, 0x04030201).Write([10, 10, 10, 10, 10]);
@@ -128,14 +129,14 @@ public sealed class SavedItemsTests : SaveTest
     }
 
     [Fact]
-    public void A_text_needs_its_own_key()
+    public void A_text_can_be_decrypted_only_with_its_own_key()
     {
         Assert.Equal("", CryptUtils.DecryptString(CryptUtils.EncryptString("", 5), 5));
         Assert.Throws<InvalidDataException>(() => CryptUtils.DecryptString(CryptUtils.EncryptString("coins", 5), 6));
     }
 
     [Fact]
-    public void A_small_file_that_unfolds_to_a_giant_is_none()
+    public void A_small_file_that_unpacks_to_a_huge_text_is_refused()
     {
         string packed = CryptUtils.EncryptString(new string(' ', 40_000_000), 5);
         Assert.Throws<InvalidDataException>(() => CryptUtils.DecryptString(packed, 5));
@@ -144,7 +145,7 @@ public sealed class SavedItemsTests : SaveTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_profile_is_a_record_that_says_when_it_is_broken(bool isProduction)
+    public void A_profile_can_be_read_back_from_its_record_and_a_damaged_record_is_refused(bool isProduction)
     {
         string record = CognitoUtils.ConvertJsonToRecordValue(new JsonObject { ["Coins"] = 5 }, isProduction);
         Assert.Equal("""{"Coins":5}""", CognitoUtils.GetJObject(record, isProduction).ToJsonString());

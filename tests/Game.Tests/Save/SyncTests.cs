@@ -9,11 +9,13 @@ using static Skelmoor.SyncManager;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Machines of one player, of which one runs at a time.</summary>
+/// <summary>How the progress of one player follows him between his machines, "home" and "away", of which one runs at a time.</summary>
 public sealed class SyncTests : DataFolderTest
 {
     static SyncManager Sync => SyncManager.Instance;
     static int Coins => MoneyManager.Instance.Coins;
+
+    /// <summary>The question which progress to keep, if it is shown.</summary>
     static SwitchAccountMenu? Question =>
         MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu { IsShowCompleted: true } it ? it : null;
 
@@ -26,6 +28,7 @@ public sealed class SyncTests : DataFolderTest
         WholeGame.Start(cloudFolder: PathOf("services"), hoursAhead);
     }
 
+    /// <summary>Lets frames pass until this is so, with time for a sync on another thread.</summary>
     static void Until(Func<bool> isDone) => WholeGame.PlayUntil(() =>
     {
         if (Sync.IsInProgress)
@@ -33,7 +36,8 @@ public sealed class SyncTests : DataFolderTest
         return isDone();
     });
 
-    static void UntilRest()
+    /// <summary>Waits until the map has shown everything, and syncs.</summary>
+    static void SettleAndSync()
     {
         Until(static () => Sync.State != SyncState.Idle && !Sync.IsInProgress
             && WholeGame.IsMapIdle && MenuManager.Instance.FlyingMoney.IsIdle);
@@ -46,26 +50,28 @@ public sealed class SyncTests : DataFolderTest
         Until(static () => !Sync.IsInProgress);
     }
 
-    static SwitchAccountMenu Asked()
+    /// <summary>Waits for the question which progress to keep.</summary>
+    static SwitchAccountMenu WaitForQuestion()
     {
         Until(static () => Question != null);
         return Question!;
     }
 
+    /// <summary>Saves a progress with so many coins.</summary>
     static void Earn(int coins)
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins - Coins);
         SaveGameService.Instance.SaveUserData("earned");
     }
 
-    /// <summary>The game stands still until the player has read what happened.</summary>
+    /// <summary>Waits for an alert, which stops the game, and closes it.</summary>
     static void ReadAlert()
     {
         Until(static () => Clock.IsHalted);
         Press(Key.Enter);
     }
 
-    /// <summary>The first machine has won the first mission and 500 coins with a tank of fuel, and the cloud knows it.</summary>
+    /// <summary>Wins the first mission on the first machine, spends all fuel there, and syncs with 500 coins.</summary>
     void BeginAtHome() => BeginOn("home", coins: 500);
 
     void BeginOn(string machine, int coins, int hoursAhead = 0)
@@ -75,7 +81,7 @@ public sealed class SyncTests : DataFolderTest
         WinFirstMission();
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        UntilRest();
+        SettleAndSync();
         Earn(coins);
         SyncNow();
     }
@@ -86,7 +92,7 @@ public sealed class SyncTests : DataFolderTest
         StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
     }
 
-    /// <summary>On the map, while the cloud can't be reached.</summary>
+    /// <summary>Starts the game on a machine that can't reach the cloud.</summary>
     void SwitchOnAlone(string machine, int hoursAhead = 0)
     {
         SwitchOn(machine, hoursAhead);
@@ -104,13 +110,16 @@ public sealed class SyncTests : DataFolderTest
         new SqliteCommand(sql, database).ExecuteNonQuery();
     }
 
+    /// <summary>Starts the game on this machine, and syncs.</summary>
     void ComeBackOn(string machine)
     {
         SwitchOn(machine);
-        UntilRest();
+        SettleAndSync();
     }
 
-    /// <summary>The player has 700 coins at home, where the game asks which progress to keep, and 600 elsewhere.</summary>
+    /// <summary>
+    /// Plays on both machines, to 700 coins at home and 600 away, and returns the question at home which progress to keep.
+    /// </summary>
     SwitchAccountMenu PlayOnBoth()
     {
         BeginAtHome();
@@ -119,7 +128,7 @@ public sealed class SyncTests : DataFolderTest
         Earn(600);
         SyncNow();
         SwitchOn("home");
-        return Asked();
+        return WaitForQuestion();
     }
 
     [Fact]
@@ -133,12 +142,12 @@ public sealed class SyncTests : DataFolderTest
         SyncNow();
 
         SwitchOn("home");
-        UntilRest();
+        SettleAndSync();
         Assert.Equal(600, Coins);
     }
 
     /// <summary>
-    /// Its tank is fuller, its stall, offers and daily quest are new, the shop and a card were looked at, but nobody has played.
+    /// There is more fuel, deals, offers and daily quest are new, and the shop and a card were looked at. But nobody has played.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -161,7 +170,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void Whatever_a_player_is_given_is_something_to_lose()
+    public void Every_kind_of_reward_counts_as_progress_that_can_be_lost()
     {
         BeginAtHome();
         string[] gifts =
@@ -178,7 +187,7 @@ public sealed class SyncTests : DataFolderTest
         }
     }
 
-    /// <summary>The player may even have begun anew before the cloud can be asked.</summary>
+    /// <summary>The player may even have played on without his progress before the cloud can be asked.</summary>
     [Theory]
     [InlineData("", false)]
     [InlineData("", true)]
@@ -188,7 +197,7 @@ public sealed class SyncTests : DataFolderTest
     [InlineData("{}", true)]
     [InlineData(null, false)]
     [InlineData(null, true)]
-    public void An_empty_record_is_no_new_player_while_the_cloud_has_more(string? record, bool playsFirst)
+    public void An_empty_record_on_this_machine_doesnt_replace_the_progress_in_the_cloud(string? record, bool playsFirst)
     {
         BeginAtHome();
         if (record == null)
@@ -201,7 +210,7 @@ public sealed class SyncTests : DataFolderTest
             WinFirstMission();
             SaveGameService.Instance.SaveUserData("played");
             SwitchOn("home");
-            Asked().Take();
+            WaitForQuestion().Take();
         }
         else
         {
@@ -209,7 +218,7 @@ public sealed class SyncTests : DataFolderTest
             if (record != null)
                 ReadAlert();
         }
-        UntilRest();
+        SettleAndSync();
         Assert.Equal(500, Coins);
         ComeBackOn("away");
         Assert.Equal(500, Coins);
@@ -224,17 +233,17 @@ public sealed class SyncTests : DataFolderTest
             var datasets = state.Identities.Values.Single().Datasets;
             return datasets["tev"] = datasets["tev"] with { Records = [datasets["tev"].Records.Single() with { Value = "" }] };
         });
-        // The cloud's new copy counts on from the time, which hardly passes here: two of the same second could have the same count.
+        // A new copy in the cloud gets its count from the time. An hour later its count differs from the old one's.
         BeginOn("away", coins: 100, hoursAhead: 1);
         SwitchOn("home", hoursAhead: 1);
-        Asked().Keep();
-        UntilRest();
+        WaitForQuestion().Keep();
+        SettleAndSync();
         Assert.Equal(500, Coins);
     }
 
-    /// <summary>The reader of the system takes both faults, and throws at whoever looks at them.</summary>
+    /// <summary>The JSON reader accepts both faults, and throws only when somebody reads these values.</summary>
     [Fact]
-    public void A_faulty_profile_from_the_cloud_ends_no_start()
+    public void A_faulty_profile_from_the_cloud_doesnt_stop_a_start()
     {
         BeginAtHome();
         uint key = SettingsFile.GetNumber("keys.profile");
@@ -254,14 +263,14 @@ public sealed class SyncTests : DataFolderTest
     [Theory]
     [InlineData(true, 600)]
     [InlineData(false, 700)]
-    public void When_both_have_played_the_choice_holds_on_both(bool takesOther, int coins)
+    public void If_both_machines_have_played_the_players_choice_counts_on_both(bool takesOther, int coins)
     {
         var question = PlayOnBoth();
         (takesOther ? (Action)question.Take : question.Keep)();
-        UntilRest();
+        SettleAndSync();
         Assert.Equal(coins, Coins);
         SwitchOn("away");
-        UntilRest();
+        SettleAndSync();
         Assert.Equal(coins, Coins);
     }
 
@@ -282,7 +291,7 @@ public sealed class SyncTests : DataFolderTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_lost_or_damaged_database_comes_back(bool isTruncated)
+    public void A_lost_or_damaged_database_is_restored_from_the_cloud(bool isTruncated)
     {
         BeginAtHome();
         if (isTruncated)
@@ -292,12 +301,12 @@ public sealed class SyncTests : DataFolderTest
         SwitchOn("home");
         if (isTruncated)
             ReadAlert();
-        UntilRest();
+        SettleAndSync();
         Assert.Equal(500, Coins);
         Assert.Equal(isTruncated, File.Exists(Database + ".unreadable1"));
     }
 
-    /// <summary>Who has a full progress here isn't asked about an empty one, whatever else was lost.</summary>
+    /// <summary>Whatever else was lost, the player isn't asked whether he prefers an empty progress.</summary>
     [Theory]
     [InlineData("services")]
     [InlineData("services/player.json")]
@@ -316,7 +325,7 @@ public sealed class SyncTests : DataFolderTest
         }
         SwitchOn("home");
         Assert.Equal(500, Coins);
-        UntilRest();
+        SettleAndSync();
         Assert.Equal((SyncState.Ok, 500), (Sync.State, Coins));
         ComeBackOn("away");
         Assert.Equal(500, Coins);
@@ -331,21 +340,21 @@ public sealed class SyncTests : DataFolderTest
         CurrentDataset.SaveToLocal(0, null);
         File.Delete(PathOf("home/32300.sav"));
         SwitchOn("home");
-        UntilRest();
+        SettleAndSync();
         Assert.Equal(600, Coins);
     }
 
-    /// <summary>The file takes the place of the game's own, and the player is asked again.</summary>
+    /// <summary>The player puts that file in the place of the game's own, and the game asks him again.</summary>
     [Fact]
     public void A_progress_that_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
     {
         PlayOnBoth().Take();
-        UntilRest();
+        SettleAndSync();
         File.Move(Directory.GetFiles(DataFolder.Path, "progress-given-up-*.db").Single(), Database, overwrite: true);
         SwitchOn("home");
         Assert.Equal(700, Coins);
-        Asked().Keep();
-        UntilRest();
+        WaitForQuestion().Keep();
+        SettleAndSync();
         ComeBackOn("away");
         Assert.Equal(700, Coins);
     }
@@ -357,7 +366,7 @@ public sealed class SyncTests : DataFolderTest
         CurrentDataset.Put("json", "beyond reading");
         SwitchOn("home");
         ReadAlert();
-        UntilRest();
+        SettleAndSync();
         Assert.Equal(500, Coins);
         Assert.Single(Directory.GetFiles(DataFolder.Path, "progress-unreadable-*.db"));
     }
@@ -374,7 +383,7 @@ public sealed class SyncTests : DataFolderTest
         Earn(520);
 
         SwitchOn("home");
-        UntilRest();
+        SettleAndSync();
         ComeBackOn("away");
         Assert.Equal(520, Coins);
     }

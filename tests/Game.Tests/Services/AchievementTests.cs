@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AchievementTests : SaveTest
 {
-    /// <summary>Knows one figure, of the hundred zombies, and answers when it is told to.</summary>
+    /// <summary>A platform that knows how far one achievement is, and answers only when a test calls Answer.</summary>
     sealed class Platform(bool inPercents, float known) : INativeAchievements
     {
         const string Id = "100_zombies_kill";

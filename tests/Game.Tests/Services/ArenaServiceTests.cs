@@ -11,12 +11,12 @@ public sealed class ArenaServiceTests : SaveTest
     readonly Roster roster;
     DateTime now = new(2030, 1, 1);
 
-    static GridDeck Swimmer => DeckOf(level: 4, h_naked);
+    static GridDeck Weak => DeckOf(level: 4, h_naked);
     static GridDeck Strong => DeckOf(level: 11, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer);
 
     public ArenaServiceTests()
     {
-        // not before the tables are read, which the base does
+        // here, because it needs the configuration, which the base constructor reads
         roster = RivalServices.MakeRoster();
         ServiceClock.Source = () => now;
         ServiceDice.Seeds = new Random(7);
@@ -25,12 +25,14 @@ public sealed class ArenaServiceTests : SaveTest
     static GridDeck DeckOf(int level, params CreatureType[] people) =>
         GridDeck.Of([.. people.Select((it, cell) => new GridUnit((int)it, level, 2 * level, 2 * level, level, cell, 0, false))]);
 
+    /// <summary>Lets hours pass, and returns the arena's answer then.</summary>
     JsonNode After(double hours)
     {
         now = now.AddHours(hours);
         return arena.GetStatus()!;
     }
 
+    /// <summary>Plays a series, wins so many of its fights, and returns the status that the arena answers.</summary>
     int WinSeries(int wins)
     {
         var rivals = arena.Ask("BeginFightRoom")!["UserIds"]!.AsArray();
@@ -47,13 +49,13 @@ public sealed class ArenaServiceTests : SaveTest
         }
     }
 
-    /// <summary>A damaged file would begin anew, and ask for a deck.</summary>
+    /// <summary>With a damaged file the arena would begin anew, and ask for a deck.</summary>
     [Theory]
     [InlineData(2037)]
     [InlineData(2045)]
-    public void A_year_that_its_numbers_cannot_hold_doesnt_damage_it(int year)
+    public void A_year_beyond_the_range_of_its_numbers_doesnt_damage_the_arena(int year)
     {
-        arena.GetStatus(Swimmer);
+        arena.GetStatus(Weak);
         now = new(year, 12, 31);
         for (int visit = 0; visit < 4; visit++)
             Assert.NotEqual(0, (int)After(hours: 24 * 20)["Status"]!);
@@ -63,9 +65,9 @@ public sealed class ArenaServiceTests : SaveTest
     public void The_first_visit_asks_for_a_deck_and_finds_the_room_full()
     {
         Assert.Equal(0, (int)arena.GetStatus()!["Status"]!);
-        Assert.Equal(-1, (int)arena.GetStatus(Swimmer)!["Status"]!);
+        Assert.Equal(-1, (int)arena.GetStatus(Weak)!["Status"]!);
         Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
-        // nobody but the player himself is without a mark, however strong he is
+        // every rival is marked with the player's chance to win; only the player himself has none
         Assert.Single(arena.Room["Chances"]!.AsArray(), static it => (int)it! == 0);
     }
 
@@ -91,7 +93,7 @@ public sealed class ArenaServiceTests : SaveTest
     public void Only_a_password_from_the_service_is_accepted_and_none_is_stored_in_the_clear()
     {
         Assert.Null(arena.Ask("BeginFightRoom"));
-        arena.GetStatus(Swimmer);
+        arena.GetStatus(Weak);
         Assert.DoesNotContain(arena.Password![..8], File.ReadAllText(RivalServices.Arena.Store.Path));
         Assert.NotNull(arena.Ask("BeginFightRoom"));
         arena.Password += "x";
@@ -109,7 +111,7 @@ public sealed class ArenaServiceTests : SaveTest
             new([naked, 1, 1, 1, 1, 16], [0], 0), new([naked, 1, 1, 1, 1, 3, cop, 1, 1, 1, 1, 3], [0, 0], 0),
             new([naked, 1, -1, 1, 1, 0], [0], 0), new([naked, 1, 1], [0], 0),
         ];
-        arena.GetStatus(Swimmer);
+        arena.GetStatus(Weak);
         Assert.All(illegal, deck => Assert.Equal((null, 400), (arena.GetStatus(deck), arena.Code)));
         Assert.Equal($"[{naked},0]", arena.GetStatus()!["Deck"]!.ToJsonString());
     }
@@ -118,7 +120,7 @@ public sealed class ArenaServiceTests : SaveTest
     public void A_deck_that_became_too_expensive_is_refused_without_the_loss_of_a_prize()
     {
         var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
-        arena.GetStatus(Swimmer);
+        arena.GetStatus(Weak);
         var answer = arena.GetStatus(dear)!;
         Assert.Equal((0, null, $"[{(int)h_naked},0]"),
             ((int)answer["Status"]!, answer["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
@@ -127,12 +129,12 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void An_end_needs_its_own_beginning_and_is_repeated_until_another_fight_begins()
+    public void The_end_of_a_fight_counts_only_after_its_beginning_and_may_be_sent_again_until_the_next_one()
     {
-        arena.GetStatus(Swimmer);
+        arena.GetStatus(Weak);
         var (one, other) = (new { UserId = arena.Rivals[0] }, new { UserId = arena.Rivals[1] });
         Assert.Null(arena.Ask("EndFightUser", one));
-        // the game is killed in the first fight
+        // the first fight ends without a result, because the game is killed
         arena.Ask("BeginFightUser", other);
         arena.Ask("BeginFightUser", one);
         Assert.Null(arena.Ask("EndFightUser", other));
@@ -150,9 +152,9 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Equal(2, arena.Tags);
     }
 
-    /// <summary>Also if the next period has ended meanwhile: that one has its turn when the first is paid.</summary>
+    /// <summary>If the next period has ended meanwhile, its result follows once the first is paid.</summary>
     [Fact]
-    public void A_result_is_told_until_it_is_paid()
+    public void A_periods_result_is_sent_until_it_is_paid()
     {
         arena.GetStatus(Strong);
         string first = After(hours: 49)["StatusData"]!.ToJsonString();
@@ -163,11 +165,11 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void The_third_rises_and_the_fourth_stays_and_each_is_told_once()
+    public void The_third_place_is_promoted_and_the_fourth_is_not_and_each_is_told_once()
     {
         arena.GetStatus(Strong);
         Dictionary<int, int> statusByPlace = [];
-        // Which place so many wins bring hangs on the rivals, and so on the tables.
+        // how many wins bring the third or fourth place depends on the rivals, so several numbers are tried
         for (int period = 0; period < 200 && !(statusByPlace.ContainsKey(3) && statusByPlace.ContainsKey(4)); period++)
         {
             After(hours: 6);
@@ -218,15 +220,15 @@ public sealed class ArenaServiceTests : SaveTest
     [Theory]
     [InlineData(false, 3, 11)]
     [InlineData(true, 0, 1)]
-    public void Overnight_a_lone_swimmer_loses_several_tags_and_a_strong_defence_hardly_any(bool isStrong, int least, int most)
+    public void A_weak_deck_loses_several_dog_tags_overnight_and_a_strong_one_hardly_any(bool isStrong, int least, int most)
     {
-        arena.GetStatus(isStrong ? Strong : Swimmer);
+        arena.GetStatus(isStrong ? Strong : Weak);
         After(hours: 12);
         Assert.InRange(arena.LostTags, least, most);
     }
 
     [Fact]
-    public void Whoever_stays_away_for_longer_than_a_day_loses_no_further_tags()
+    public void After_a_day_of_absence_a_player_loses_no_more_dog_tags()
     {
         int inOneDay = LostAfter(hours: 25);
         Assert.Equal((true, inOneDay), (inOneDay > 0, LostAfter(hours: 47)));
@@ -234,13 +236,13 @@ public sealed class ArenaServiceTests : SaveTest
         int LostAfter(int hours)
         {
             var room = new LeagueRoom(new RoomState { Seed = 7, League = 3, Ends = LeagueRoom.Period }, roster);
-            room.PlayUntil(hours * LeagueRoom.Hour, Swimmer);
+            room.PlayUntil(hours * LeagueRoom.Hour, Weak);
             return room.RivalSeats.Count(seat => room.HasBeaten(seat, LeagueRoom.PlayerSeat));
         }
     }
 
     [Fact]
-    public void A_crew_with_its_fighters_behind_and_its_shooters_in_front_is_weaker()
+    public void A_deck_with_shooters_in_front_of_melee_fighters_is_weaker()
     {
         var seated = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 3, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 0, 0, false)]);
         var mixedUp = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 0, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 3, 0, false)]);
@@ -248,7 +250,7 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void Whom_a_beaten_crew_is_told_to_bring_fits_in_and_makes_it_stronger()
+    public void Advice_to_a_beaten_player_gives_a_legal_deck_with_a_better_chance_to_win()
     {
         int advised = 0;
         foreach (int seed in Enumerable.Range(0, 40))
@@ -264,7 +266,7 @@ public sealed class ArenaServiceTests : SaveTest
             advised++;
         }
         Assert.InRange(advised, 20, 40);
-        Assert.Null(CrewAdvice.Find(Strong, Swimmer, Strong.GetUnits(), roster));
+        Assert.Null(CrewAdvice.Find(Strong, Weak, Strong.GetUnits(), roster));
     }
 
     [Fact]
@@ -283,10 +285,11 @@ public sealed class ArenaServiceTests : SaveTest
                 SynergyManager.Instance.GetSynergiesInfo(units.Select(static it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
             var names = units.Select(it => roster.Find(it.Type)!.Name).ToHashSet();
             bool isProven = league > 7 && ProvenDecks.All.Any(names.SetEquals);
-            proven += isProven ? 1 : 0;
+            if (isProven)
+                proven++;
             Assert.True(league < 4 || isProven || synergies.Exists(static it => it.IsActive), $"seed {seed}");
         }
-        // of 30 decks a league, a quarter, half and three quarters
+        // there are 30 decks of each league; of the last three, a quarter, half and three quarters are proven teams
         Assert.InRange(proven, 30, 60);
     }
 }

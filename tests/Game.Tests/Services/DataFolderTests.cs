@@ -24,16 +24,16 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_cannot_be_made_is_no_exception()
+    public void A_data_folder_that_cannot_be_made_causes_no_exception()
     {
         File.WriteAllText(Wished, "in the way");
         DataFolder.Path = Wished;
         Assert.False(DataFolder.Exists);
     }
 
-    /// <summary>The system closes the files of a game that was killed only a moment later.</summary>
+    /// <summary>After a game was killed, it takes the system a moment to close its files.</summary>
     [Fact]
-    public async Task A_start_waits_for_a_game_that_is_just_going()
+    public async Task A_start_waits_for_another_game_that_is_just_closing()
     {
         DataFolder.Path = Wished;
         Assert.True(DataFolder.TryClaim(out var old));

@@ -58,7 +58,7 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void Scores_only_grow_towards_their_marks()
+    public void Scores_of_rivals_only_grow_and_end_at_their_targets()
     {
         Dictionary<string, int> scores = [];
         JsonArray top = [];
@@ -93,7 +93,7 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void The_place_slips_overnight_and_the_final_one_is_kept()
+    public void The_players_place_gets_worse_overnight_and_the_final_one_is_kept()
     {
         int id = CurrentId;
         Post(Ask("start", Proof)!, id, 2 * LootBox);
@@ -117,12 +117,12 @@ public sealed class EventsServiceTests : SaveTest
             ended.Add((id, Place(id)));
         }
         int last = CurrentId;
-        // an earlier version began its first event on the first day; this player's events came on other days than they would now
+        // as in a save of an earlier version, in which events came on other days than now
         service.Store.Change(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);
         Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
 
-        // one that is on has its own days, whatever would have come before it
+        // an event that has begun keeps its days, whichever events would have come before it
         service.Store.Change((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
         var current = State()["Current"]!;
         Assert.Equal((EventTypes.Halloween, 3, 4), ((EventTypes)(int)current["EventType"]!, (int)current["Day"]!, (int)current["MaxDay"]!));

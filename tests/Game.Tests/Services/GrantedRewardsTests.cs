@@ -15,11 +15,12 @@ public sealed class GrantedRewardsTests : DataFolderTest
     {
         WholeGame.Start(PathOf("cloud"));
         PlayInRealTimeUntil(static () => SyncManager.Instance.IsLoggedInAndSynced);
-        // The question that follows the sync
+        // the game asks for rewards after each sync
         WaitForAnswer();
         player = SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty;
     }
 
+    /// <summary>Lets hours pass, asks for rewards, and returns those that wait for the player.</summary>
     static List<UserDataServerManager.RewardEntry> AskAfter(int hours)
     {
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(hours));
@@ -30,7 +31,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
 
     static void WaitForAnswer() => PlayInRealTimeUntil(static () => !Manager.IsWaitingForAnswer);
 
-    /// <summary>What works on other threads needs real time.</summary>
+    /// <summary>Lets frames pass until this is so, in real time, because services answer from other threads.</summary>
     static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.PlayUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
 
     [Fact]
@@ -72,7 +73,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     }
 
     [Fact]
-    public void The_driver_has_something_every_few_days_and_says_why()
+    public void The_player_is_granted_a_gift_every_few_days_with_a_message()
     {
         var first = Assert.Single(AskAfter(hours: 24));
         Assert.Equal(first, Assert.Single(AskAfter(hours: 240)));
@@ -86,7 +87,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     [InlineData(0)]
     [InlineData(0.5)]
     [InlineData(6)]
-    public void A_granted_reward_waits_for_the_end_of_a_lesson_and_is_paid_once_wherever_the_game_is_killed(double secondsAfterClaim)
+    public void A_granted_reward_waits_for_the_end_of_the_tutorials_and_is_paid_once_wherever_the_game_is_killed(double secondsAfterClaim)
     {
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
@@ -111,14 +112,13 @@ public sealed class GrantedRewardsTests : DataFolderTest
         Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waiting);
     }
 
-
     [Theory]
     [InlineData(0, "")]
     [InlineData(200, "<html>")]
     [InlineData(200, """{"Id":1,"Reward":"Coins 5"}""")]
     [InlineData(200, """[null,{"Id":1}]""")]
     [InlineData(500, """[{"Id":1,"Reward":"Coins 5"}]""")]
-    public void A_bad_answer_gives_nothing(int code, string body)
+    public void An_invalid_answer_grants_no_reward(int code, string body)
     {
         ServiceHosts.Serve(GrantedRewardsService.Host, _ => ServiceAnswer.Ok(body) with { Code = code });
         Assert.Empty(AskAfter(hours: 12));

@@ -11,7 +11,7 @@ public sealed class LocalServiceTests : SaveTest
         public List<int> Paid { get; set; } = [];
     }
 
-    /// <summary>Takes the money before it looks at it.</summary>
+    /// <summary>A service that adds up payments. It changes its state before it checks them, so that a refusal has to undo that.</summary>
     sealed class TillService() : LocalService<Till>("till")
     {
         sealed record Payment(int Coins, string Payer);
@@ -29,7 +29,7 @@ public sealed class LocalServiceTests : SaveTest
 
     static string File => new TillService().Store.Path;
 
-    /// <summary>Each time a new service, which knows only its file.</summary>
+    /// <summary>Sends a request to a new service, which knows only what the earlier ones have stored.</summary>
     static ServiceAnswer Ask(string json) =>
         new TillService().Answer(new ServiceRequest("POST", "https://till/") { Body = Encoding.UTF8.GetBytes(json) });
 
@@ -80,14 +80,15 @@ public sealed class LocalServiceTests : SaveTest
         Assert.Equal(before, Pay("now"));
     }
 
-    /// <summary>It goes on from where it was, whatever was asked meanwhile. A clock that was behind for a while leaves no trace.</summary>
+    /// <summary>When the clock is right again, the service's time goes on from where it was.</summary>
     [Theory]
-    [InlineData(365, 2)]
-    [InlineData(-365, 2)]
-    [InlineData(20 * 365, 2)]
-    [InlineData(1, 2)]
-    public void A_clock_that_was_wrong_once_doesnt_stop_it(int daysWrong, int daysAfter)
+    [InlineData(365)]
+    [InlineData(-365)]
+    [InlineData(20 * 365)]
+    [InlineData(1)]
+    public void A_clock_that_was_wrong_once_doesnt_stop_the_time_of_a_service(int daysWrong)
     {
+        const int daysAfter = 2;
         var right = DateTime.UtcNow;
         int At(double days)
         {
@@ -97,7 +98,9 @@ public sealed class LocalServiceTests : SaveTest
 
         At(-1);
         At(0);
-        int wrong = At(daysWrong), back = At(0.01), after = At(daysAfter);
+        int wrong = At(daysWrong);
+        int back = At(0.01);
+        int after = At(daysAfter);
         Assert.InRange(back, wrong, wrong + 0.02 * 86400);
         Assert.InRange(after - back, (daysAfter - 0.02) * 86400, daysAfter * 86400);
     }

@@ -7,14 +7,14 @@ public sealed class SettingsFileTests : IDisposable
     public void Dispose() => SettingsFile.Reload();
 
     [Fact]
-    public void The_file_that_comes_with_the_game_says_what_holds_without_it()
+    public void The_settings_file_that_comes_with_the_game_holds_the_defaults()
     {
         var (values, faults) = SettingsFile.Read(Path.Combine(AppContext.BaseDirectory, SettingsFile.Name));
         Assert.Empty(faults);
         Assert.Equal(ProgramSetting.All.ToDictionary(static it => it.Key, static it => it.Value.Default), values);
     }
 
-    /// <summary>What can't be used has its default, and the next lines are read all the same.</summary>
+    /// <summary>That setting has its default then, and the lines after it are read.</summary>
     [Theory]
     [InlineData("port", "neither")]
     [InlineData("port = abc", "1 to 65535")]

@@ -43,7 +43,7 @@ public sealed class SignInTests : DataFolderTest
     }
 
     [Fact]
-    public void Without_a_player_everybody_is_told_so_at_once()
+    public void Without_a_signed_in_player_every_request_for_a_proof_is_refused_at_once()
     {
         Players.Init(new StubLeaderboard());
         List<AuthResult> results = [];
