@@ -17,18 +17,18 @@ public sealed class AdvertTests : EngineTest
         sounds = new SceneObject("sounds").Add<SoundManager>();
     }
 
-    /// <summary>A network that says whatever it likes.</summary>
-    sealed class Babbler(params TessikVideoStatus[] words) : ITessikAdInterface
+    /// <summary>A network that answers each request with all of these statuses, whether they make sense or not.</summary>
+    sealed class FaultyNetwork(params TessikVideoStatus[] answers) : ITessikAdInterface
     {
         public bool IsReadyVideo() => true;
 
-        public void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback) => Array.ForEach(words, callback);
+        public void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback) => Array.ForEach(answers, callback);
 
         public void ShowIntersitial(Action<TessikIntersitialStatus> callback, string interId) => throw new NotSupportedException();
     }
 
     [Fact]
-    public void An_advert_pays_after_two_seconds_even_in_a_pause_and_has_the_ear_until_then()
+    public void An_advert_pays_after_two_seconds_even_in_a_pause_and_mutes_the_game_until_then()
     {
         Clock.Scale = 0;
         TessikAdManager.Instance.ShowVideo(heard.Add, place);
@@ -44,13 +44,13 @@ public sealed class AdvertTests : EngineTest
     [Fact]
     public void However_often_the_network_answers_an_advert_ends_once()
     {
-        new TessikAdManager(new Babbler(SHOW, SHOW, CLOSE, CANCEL, CLOSE, SUCCESS)).ShowVideo(heard.Add, place);
+        new TessikAdManager(new FaultyNetwork(SHOW, SHOW, CLOSE, CANCEL, CLOSE, SUCCESS)).ShowVideo(heard.Add, place);
         Assert.Equal([SHOW, CLOSE, CANCEL], heard);
         Assert.True(sounds.CanPlaySound());
     }
 
     [Fact]
-    public void Nobody_waits_for_an_advert_between_two_scenes()
+    public void An_advert_between_two_scenes_fails_at_once()
     {
         TessikIntersitialStatus? answer = null;
         TessikAdManager.Instance.ShowInterstitial(status => answer = status, ConstStringKey.TESSIK_SDK_INTERID, "test");
@@ -58,7 +58,7 @@ public sealed class AdvertTests : EngineTest
     }
 
     [Fact]
-    public void The_placeholder_network_swallows_one_request_cheats_once_and_then_pays()
+    public void The_placeholder_network_ignores_one_request_pays_nothing_for_the_next_and_then_pays()
     {
         const AdManager.Zone zone = AdManager.Zone.Victory;
         var adverts = new AdManager();

@@ -7,7 +7,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The client against answers of the test's own.</summary>
+/// <summary>What the game makes of the answers of the events' service. Each test makes up its own.</summary>
 public sealed class EventClientTests : OnMapTest
 {
     const int Day = 24 * 3600;
@@ -32,9 +32,15 @@ public sealed class EventClientTests : OnMapTest
         WholeGame.PlayUntil(static () => LeaderboardService.Instance.IsAuthenticated);
     }
 
-    string Record(int id, int day, string type) =>
-        $$"""{"ID":{{id}},"Start":{{start + day * Day}},"Inactive":{{start + (day + 1) * Day - 3600}},"End":{{start + (day + 1) * Day}},"EventType":"{{type}}"}""";
+    /// <summary>Returns an event that lasts a day, and can't be played in its last hour.</summary>
+    string Record(int id, int day, string type)
+    {
+        int begin = start + day * Day;
+        int end = begin + Day;
+        return $$"""{"ID":{{id}},"Start":{{begin}},"Inactive":{{end - 3600}},"End":{{end}},"EventType":"{{type}}"}""";
+    }
 
+    /// <summary>Sends a command, and answers it with an object that has these members.</summary>
     void Ask(string members, Action command)
     {
         answer = ServiceAnswer.Ok("{" + members + "}");
@@ -44,6 +50,7 @@ public sealed class EventClientTests : OnMapTest
         WholeGame.PlayUntil(() => isOver);
     }
 
+    /// <summary>Lets the game ask for the events, of which one of this type has just begun.</summary>
     void Announce(string type, string more = "", bool isLight = false) => Ask(
         $"\"Current\":{Record(51, 0, type)},\"Next\":{Record(52, 1, "Unheard")}{more}", () =>
             Manager.Communication.RequestState(isLight, true));
@@ -51,7 +58,7 @@ public sealed class EventClientTests : OnMapTest
     static void Skip(int seconds) => ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(seconds));
 
     [Fact]
-    public void Whoever_has_the_person_of_a_prize_gets_coins_in_her_place()
+    public void A_prize_whose_unit_is_owned_already_pays_coins_instead()
     {
         Assert.Equal([CreatureType.h_turbogirl], Prize().Units);
         int coins = Prize().Currencies[InGameCurrencies.Coins];
@@ -63,7 +70,7 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
-    public void The_schedule_moves_on_by_itself_and_a_light_answer_keeps_the_list()
+    public void The_next_event_begins_by_itself_and_a_light_answer_keeps_the_top_list()
     {
         Announce("WallMart", ""","Top":[{"score":7,"nick":"Ann","deck":[3]}]""");
         Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
@@ -90,7 +97,7 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
-    public void A_list_that_lacks_something_changes_nothing()
+    public void An_incomplete_top_list_is_refused_and_changes_nothing()
     {
         bool hasFailed = false;
         Outcomes.RequestStateFail += () => hasFailed = true;
@@ -127,7 +134,7 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
-    public void Turnips_are_sold_and_kept_until_two_days_after_the_season()
+    public void The_seasonal_currency_is_kept_until_two_days_after_the_season()
     {
         Announce("Halloween");
         Give("Pumpkin 37");

@@ -130,7 +130,8 @@ public sealed class NewsAndConsentTests : DataFolderTest
         var (prem, coins) = (wallet.Prem, wallet.Coins);
         for (int push = 0; push < 2; push++)
         {
-            (TessikAnalyticsManager.Push2, TessikAnalyticsManager.PushRewardEnd) = (true, false);
+            TessikAnalyticsManager.Push2 = true;
+            TessikAnalyticsManager.PushRewardEnd = false;
             LoadMap();
             Click(Map.Hud.GetInChildren<MapPushNotice>().Single(), "COLLECT");
         }
@@ -142,7 +143,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     }
 
     [Fact]
-    public void Consent_needs_the_box_and_who_withdraws_it_is_asked_again()
+    public void Consent_needs_a_ticked_box_and_is_asked_for_again_after_a_withdrawal()
     {
         var privacy = PrivacyManager.Instance;
         int accepted = 0;
@@ -167,7 +168,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     }
 
     [Fact]
-    public void A_full_tank_needs_no_reminder()
+    public void No_reminder_is_scheduled_while_the_fuel_tank_is_full()
     {
         var reminder = new NotificationStaminaFull();
         reminder.Setup();

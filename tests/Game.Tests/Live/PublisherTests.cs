@@ -11,7 +11,7 @@ public sealed class PublisherTests : SaveTest
     [InlineData("""{"missionTime": "soon"}""", 0)]
     [InlineData("""{"other": "missionTime"}""", 180)]
     [InlineData("""{"missionTime": 9""", 180)]
-    public void The_time_of_a_mission_is_the_publishers_to_change(string delivered, int seconds)
+    public void The_publisher_can_set_the_time_of_a_mission(string delivered, int seconds)
     {
         SettingsFile.Set("publisher.parameters", delivered);
         int read = TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
@@ -20,7 +20,7 @@ public sealed class PublisherTests : SaveTest
     }
 
     [Fact]
-    public void Scrambled_preferences_read_back_and_give_nothing_away()
+    public void Encrypted_preferences_can_be_read_back_but_not_in_their_file()
     {
         CryptoPrefs.SetString("Ticket", "sixteen letters.");
         CryptoPrefs.SetInt("ticket", 5);

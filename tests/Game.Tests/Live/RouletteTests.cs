@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The daily wheel.</summary>
+/// <summary>The roulette, which the player may turn once a day by pulling a lever.</summary>
 public sealed class RouletteTests : OnMapTest
 {
     static RouletteManager Wheel => RouletteManager.Instance;
@@ -16,7 +16,7 @@ public sealed class RouletteTests : OnMapTest
         return menu;
     }
 
-    /// <param name="units">of the interface</param>
+    /// <summary>Pulls the lever by this way, and then back by another before it is let go, both in units of the interface.</summary>
     void Pull(RouletteMenu menu, float units, float back = 0)
     {
         var ball = MiddleOf(menu.Lever.Ball);
@@ -33,7 +33,7 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
-    public void The_wheel_turns_once_a_day_for_a_completed_pull()
+    public void The_roulette_turns_once_a_day_for_a_complete_pull_of_its_lever()
     {
         Unlock();
         var menu = Open();
@@ -74,7 +74,7 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
-    public void Killed_in_the_spin_the_same_prize_waits_and_is_paid_once()
+    public void If_the_game_is_killed_in_the_spin_the_same_prize_is_paid_once_later()
     {
         Unlock();
         Pull(Open(), 220);

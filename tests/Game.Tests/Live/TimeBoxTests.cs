@@ -15,7 +15,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void The_first_box_begins_with_the_window_and_three_follow_it()
+    public void The_first_time_box_starts_when_its_window_opens_and_three_follow_it()
     {
         now += TimeSpan.FromDays(1);
         Assert.False(Boxes.CanClaim);
@@ -33,7 +33,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void The_reminder_is_done_with_when_no_open_box_is_left()
+    public void The_reminder_of_a_box_ends_when_no_ready_box_is_left()
     {
         int done = 0;
         new NotificationClaimTimeBox().PossibleActionCompleted += _ => done++;
@@ -46,7 +46,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void A_box_pays_as_the_rank_at_which_it_began_and_a_clock_set_back_costs_one_wait()
+    public void A_box_pays_by_the_rank_at_its_start_and_a_clock_set_back_costs_one_wait()
     {
         ReachRank(4);
         CollectFirstBox();
@@ -61,7 +61,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void Chimes_become_boxes_and_the_rest_is_kept()
+    public void Spins_become_boxes_and_the_rest_is_kept()
     {
         Give("Spins 300");
         Assert.Equal(QuestReward.Parse("legbox 1;shop_box1 2").Packs, Boxes.ProcessClockReward(animate: false)!.Packs);
@@ -69,7 +69,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void An_advert_opens_the_bag_once_and_batteries_open_the_trunk()
+    public void One_box_opens_once_for_an_advert_and_another_for_premium_currency()
     {
         FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
         Give("Prem 200");
@@ -91,7 +91,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void An_owned_online_reward_is_replaced_and_waits_until_it_is_taken()
+    public void An_online_reward_whose_unit_is_owned_is_replaced_and_waits_until_it_is_taken()
     {
         var gift = MapController.Instance.Hud.GetInChildren<OnLineRewardButton>().Single().Object.GetInChildren<GreenButton>().Single();
         TessikAdManager.Instance.OnlineRewardIndex = 2;

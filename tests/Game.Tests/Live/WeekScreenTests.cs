@@ -3,14 +3,14 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>This week's event as the player meets it, from the map's button to the final prize.</summary>
+/// <summary>The weekly events as the player meets them, from the map's button to the final prize.</summary>
 public sealed class WeekScreenTests : OnMapTest
 {
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
     static int Tickets => Wallet.CurrencyAmount(InGameCurrencies.Tickets);
 
-    // how good the rivals are is drawn by lot, and with it the player's place
+    // the scores of rivals are random, and the player's place depends on them
     public WeekScreenTests() => ServiceDice.Seeds = new Random(1);
 
     WeeklyEventMenu Open()
@@ -69,10 +69,10 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void A_run_whose_game_is_killed_before_its_result_has_its_place_and_prize_all_the_same()
+    public void An_attempt_wins_its_prize_even_if_the_game_is_killed_before_the_result()
     {
         UnlockEvents();
-        SetOff().DestroyBase();
+        BeginAttempt().DestroyBase();
         KillAndStart();
         Seconds(2);
         Assert.Equal(Events.ActiveEvent!.ID, Events.EventIdForGiveRewardByTop);
@@ -81,12 +81,15 @@ public sealed class WeekScreenTests : OnMapTest
         WaitFor<WeeklyEventRewardMenu>();
     }
 
-    /// <summary>Enter reaches the button behind the spinner, and the first score of this event would take the place of the claim.</summary>
+    /// <summary>
+    /// Enter presses the start button even while the screen waits for the service. If that began an attempt, its score would replace the
+    /// claim to the prize.
+    /// </summary>
     [Fact]
-    public void Whoever_starts_while_the_prize_of_the_last_event_is_on_its_way_gets_that_first()
+    public void The_prize_of_the_last_event_comes_first_even_if_the_player_presses_start_meanwhile()
     {
         UnlockEvents();
-        SetOff().DestroyBase();
+        BeginAttempt().DestroyBase();
         LeaveResult();
         Press(Key.Escape);
         AwaitNextEvent();
@@ -104,7 +107,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Tickets_have_their_bar_on_the_map_and_it_leads_to_the_shop_while_an_event_is_on()
+    public void The_ticket_bar_is_on_the_map_and_opens_the_shop_while_an_event_is_on()
     {
         var amountBar = Menus.TicketsBar!;
         Assert.False(amountBar.Running);
@@ -128,7 +131,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_bar_of_turnips_leads_to_the_shop_only_in_their_season()
+    public void The_bar_of_the_seasonal_currency_opens_the_shop_only_in_its_season()
     {
         UnlockEvents();
         Open();
@@ -152,7 +155,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_bells_of_the_carols_ring_only_while_their_screen_is_on_top()
+    public void The_bells_of_the_Xmas_event_ring_only_while_its_screen_is_on_top()
     {
         var menu = Await(EventTypes.Xmas);
         Assert.True(AreBellsRinging());
@@ -186,7 +189,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Parcels_are_opened_on_the_map_each_with_a_thing_in_it()
+    public void Xmas_gifts_are_opened_on_the_map_and_each_holds_an_item()
     {
         int things = ItemStorage.Instance.AvailableItemsCount;
         Wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
@@ -197,7 +200,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal((0, things + 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), ItemStorage.Instance.AvailableItemsCount));
     }
 
-    /// <summary>Day after day, until that event is on.</summary>
+    /// <summary>Lets half days pass until an event of this type is on, and opens its screen.</summary>
     WeeklyEventMenu Await(EventTypes type)
     {
         UnlockEvents();
@@ -212,11 +215,11 @@ public sealed class WeekScreenTests : OnMapTest
         return menu;
     }
 
-    /// <summary>On Turnip Night the player is still placing his people.</summary>
+    /// <summary>In the Halloween event the player is still placing his people when he leaves.</summary>
     [Theory]
     [InlineData(EventTypes.CornFarm)]
     [InlineData(EventTypes.Halloween)]
-    public void Whoever_gets_off_keeps_what_he_has_scored(EventTypes type)
+    public void Leaving_an_attempt_by_the_pause_menu_keeps_its_score(EventTypes type)
     {
         Tap(Await(type).StartButton);
         WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
@@ -231,10 +234,10 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Whoever_closes_the_window_during_an_attempt_keeps_what_he_has_scored()
+    public void Closing_the_game_during_an_attempt_keeps_its_score()
     {
         UnlockEvents();
-        var attempt = SetOff();
+        var attempt = BeginAttempt();
         KillBandits(12);
         int score = attempt.ScoreInCurrentBattle;
         Game.Quit();
@@ -243,7 +246,8 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal([score], RivalServices.WeeklyEvents.Store.Look().Results.Values.Select(static it => it.Score));
     }
 
-    BaseEventController SetOff()
+    /// <summary>Begins an attempt and returns its mode.</summary>
+    BaseEventController BeginAttempt()
     {
         Tap(Open().StartButton);
         WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
@@ -259,7 +263,7 @@ public sealed class WeekScreenTests : OnMapTest
         }
     }
 
-    /// <returns>the place that the result told</returns>
+    /// <summary>Closes the screen with the result, and returns the place that it showed.</summary>
     int LeaveResult()
     {
         var result = WaitFor<WeeklyBattleMenu>();
@@ -273,7 +277,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Without_a_ticket_the_way_to_one_is_offered()
+    public void Without_a_ticket_the_start_button_leads_to_the_shop()
     {
         UnlockEvents();
         var menu = Open();
@@ -287,7 +291,7 @@ public sealed class WeekScreenTests : OnMapTest
     public void A_score_survives_a_restart_and_its_place_slips_overnight()
     {
         UnlockEvents();
-        var camp = SetOff();
+        var camp = BeginAttempt();
         KillBandits(40);
         Assert.Equal(40, camp.ScoreInCurrentBattle);
         camp.DestroyBase();
@@ -310,7 +314,7 @@ public sealed class WeekScreenTests : OnMapTest
         Open();
         Press(Key.Escape);
         SkipToLastStart(10);
-        SetOff();
+        BeginAttempt();
         HashSet<string> warnings = [];
         foreach (int skipped in (int[])[50, 240, 45])
         {
@@ -332,7 +336,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_way_in_turns_grey_under_the_players_eyes_when_no_attempt_may_begin_any_more()
+    public void The_start_button_turns_grey_as_soon_as_no_attempt_may_begin_any_more()
     {
         UnlockEvents();
         var menu = Open();
@@ -378,7 +382,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal((tickets - 1, boxes + 1, needed), (Tickets, Boxes, Events.PersonalScore!.Score));
 
         refused = "";
-        SetOff().DestroyBase();
+        BeginAttempt().DestroyBase();
         LeaveResult();
         Press(Key.Escape);
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(30));
@@ -407,7 +411,7 @@ public sealed class WeekScreenTests : OnMapTest
         ServiceHosts.Serve(WECommunication.Host, request =>
             isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post"
                 ? new ServiceAnswer(400, []) : RivalServices.WeeklyEvents.Answer(request));
-        var attempt = SetOff();
+        var attempt = BeginAttempt();
         KillBandits(Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value);
         attempt.DestroyBase();
         AnswerAlert();
@@ -420,13 +424,14 @@ public sealed class WeekScreenTests : OnMapTest
         isRefused = false;
         Tap(result.ButtonAgain);
         WholeGame.PlayUntil(() => result.ButtonOk.Running && !result.ButtonAgain.Running);
-        // the board shows only the best
+        // a score that is too low for the top list has no place
         Assert.Equal(Events.ServerState!.UserPositionInTop > 0, row.Place > 0);
         LeaveResult();
     }
 
     static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
 
+    /// <summary>Waits for an alert and closes it.</summary>
     void AnswerAlert()
     {
         int heard = Lines.Count;

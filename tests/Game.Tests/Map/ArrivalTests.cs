@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The whole game with its scenes, from a new player's start to his returns to the map.</summary>
+/// <summary>What happens when a player arrives on the map: after his first mission, after a win, or with something new.</summary>
 public sealed class ArrivalTests : DataFolderTest
 {
     static MissionsStorage Missions => MissionsStorage.Instance;
@@ -20,16 +20,16 @@ public sealed class ArrivalTests : DataFolderTest
         WholeGame.PlayUntil(static () => Map is { MapLoader.Running: true });
     }
 
-    static void WinAndSettle()
+    /// <summary>Wins the first mission and waits until the map has shown all that comes of it.</summary>
+    static void WinFirstMission()
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         ReturnToMap();
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
     }
 
-
     [Fact]
-    public void A_new_player_lands_in_the_first_mission_for_nothing_and_is_not_sent_back_after_losing_it()
+    public void A_new_player_starts_in_the_first_mission_for_free_and_is_not_sent_back_after_losing_it()
     {
         Assert.Equal(MissionsStorage.FirstMissionId, GameController.Settings.Mission.Id);
         Assert.True(StaminaManager.Instance.IsFull);
@@ -38,7 +38,7 @@ public sealed class ArrivalTests : DataFolderTest
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
     }
 
-    /// <param name="seconds">on the map; below 0 he never got there</param>
+    /// <param name="seconds">until the game is killed on the map; below 0 it is killed before it gets there</param>
     [Theory]
     [InlineData(-1)]
     [InlineData(0)]
@@ -64,9 +64,9 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void The_barrel_is_claimed_before_the_second_mission()
+    public void The_barrel_is_in_the_deck_of_the_second_mission()
     {
-        WinAndSettle();
+        WinFirstMission();
         Assert.False(UnitsManager.Instance.IsUnitOwned(CreatureType.item_barrel));
         Map.LoadBattle(Missions.Missions[102]);
         Assert.Contains(CreatureType.item_barrel, GameController.Settings.PlayerDeck);
@@ -91,7 +91,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void A_compensation_closed_unclaimed_lets_the_player_go_and_waits_for_the_next_arrival()
     {
-        WinAndSettle();
+        WinFirstMission();
         CompensationManager.Instance.CompensateMaxBusLevelDecrease(16);
         for (int arrival = 0; arrival < 2; arrival++)
         {
@@ -106,7 +106,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void Two_compensations_are_claimed_one_after_the_other()
     {
-        WinAndSettle();
+        WinFirstMission();
         int coins = MoneyManager.Instance.Coins;
         CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Coins 7"));
         CompensationManager.Instance.Add(CompensationManager.CompensationReason.MaxBusLevelDecrease, QuestReward.Parse("Coins 40"));
@@ -120,7 +120,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void Escape_asks_whether_to_quit_and_a_resize_reloads_the_map_only_once_that_question_is_closed()
     {
-        WinAndSettle();
+        WinFirstMission();
         var before = Map;
         var place = before.MapScroller.LookedAt + new Vector2(25, -15);
         before.MapScroller.Return(new(place));
@@ -135,9 +135,9 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void A_map_that_glides_gets_there_however_the_window_changes()
+    public void A_scrolling_map_reaches_its_goal_even_if_the_window_is_resized_meanwhile()
     {
-        WinAndSettle();
+        WinFirstMission();
         var before = Map;
         var place = before.MapScroller.LookedAt + new Vector2(60, 0);
         before.MapScroller.BringToMiddle(place);
@@ -151,9 +151,9 @@ public sealed class ArrivalTests : DataFolderTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_set_that_opens_is_introduced_and_watched_or_skipped_the_player_ends_on_its_map(bool skips)
+    public void A_new_set_has_a_cutscene_and_the_player_ends_on_its_map_even_if_he_skips_it(bool skips)
     {
-        WinAndSettle();
+        WinFirstMission();
         var reward = QuestReward.Parse("Feature.set_2");
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         Game.FlyingRewardAnimator.AnimateReward(reward, null);
@@ -173,7 +173,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void A_set_won_without_its_stars_is_introduced_on_the_first_visit_and_its_late_gift_leads_nobody_back()
     {
-        WinAndSettle();
+        WinFirstMission();
         foreach (int id in TilesStorage.Instance.GetMissions(1).Where(static id => !Missions.IsMissionCompleted(id)))
             Missions[id].AddWin(1);
         Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
@@ -189,9 +189,9 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void An_arena_that_has_opened_marks_the_way_to_it()
+    public void An_arena_that_has_opened_marks_the_button_that_leads_to_it()
     {
-        WinAndSettle();
+        WinFirstMission();
         Assert.False(IsMarked());
         FeaturesLocker.Instance.ClaimFeature("Feature.PVP");
         WholeGame.PlayUntil(IsMarked);
@@ -202,7 +202,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void A_set_that_waits_on_the_stars_road_leads_there()
     {
-        WinAndSettle();
+        WinFirstMission();
         foreach (int id in TilesStorage.Instance.GetMissions(1))
             Missions[id].AddWin(MissionsStorage.MaxStars);
         StarsManager.Instance.FlushVisualStars();
@@ -215,7 +215,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void Only_the_most_important_hint_points_at_the_buttons()
     {
-        WinAndSettle();
+        WinFirstMission();
         Map.Buttons.CheckFullSafeBalloon(true);
         Map.Buttons.SetBalloonAvailable(StaticButtonsPanel.BalloonType.unitUpgrade, true);
         AssertHint("gui.balloon.upgradetutorial.btn.team");

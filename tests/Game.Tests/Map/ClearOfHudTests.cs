@@ -21,7 +21,7 @@ public sealed class ClearOfHudTests : OnMapTest
     }
 
     [Fact]
-    public void The_map_brings_the_next_stop_out_from_under_the_HUD_though_somebody_clicks_meanwhile()
+    public void The_map_scrolls_the_next_tile_out_from_under_the_HUD_even_if_the_player_clicks_meanwhile()
     {
         var map = MapController.Instance;
         var next = TileUtils.MiddleOf(TilesStorage.Instance.CellCollection.FindWayOn()!.Coord);

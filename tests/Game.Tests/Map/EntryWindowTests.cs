@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The window of a mission in the rain, for a player with a buff.</summary>
+/// <summary>The window of a mission, from which the player starts it.</summary>
 public sealed class EntryWindowTests : OnMapTest
 {
     static int Balloons => Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Count;
@@ -33,7 +33,7 @@ public sealed class EntryWindowTests : OnMapTest
     }
 
     [Fact]
-    public void A_stop_that_opens_when_the_map_has_gone_elsewhere_leads_there_all_the_same()
+    public void A_missions_window_starts_that_mission_even_if_the_map_shows_another_set_by_then()
     {
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);
         WaitFor<ShopMenu>();
@@ -49,7 +49,7 @@ public sealed class EntryWindowTests : OnMapTest
     }
 
     [Fact]
-    public void Advice_about_people_leads_to_the_team_and_from_there_back_to_the_stop()
+    public void The_team_screen_opened_by_advice_leads_back_to_the_missions_window()
     {
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission);
         MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamForLastMission);

@@ -1,16 +1,19 @@
 namespace Skelmoor.Tests;
 
-/// <summary>One small map, seen as the fog lets it be seen after each step.</summary>
+/// <summary>Which tiles of a small map are visible and open after each step of the player.</summary>
 public sealed class FogTests : EngineTest
 {
-    /// <summary>Rows from top to bottom: y is 3 to 0. Mission 7 stands at (0, 0), where the bus arrives, and mission 9 at (4, 1).</summary>
+    /// <summary>Tiles from the top row, y = 3, to y = 0. Mission 7 is at (0, 0), where the bus arrives, and mission 9 at (4, 1).</summary>
     const string Map =
         "0 0  0 3 1 1 3 1 2 3 1 3 3 1  0 2 1 1 2 1 2 2 1 3 2 1 4 2 1  0 1 1 1 1 1 2 1 1 3 1 1 4 1 1  0 0 1 1 0 1 2 0 1 3 0 1 4 0 1";
     const string Missions = "7 0 0 9 4 1";
 
     static CellCollection Grid(string blockedGroups = "") => new(1, SetLayout.Read(Map, Missions, blockedGroups));
 
-    /// <summary>"#" a shape, "o" found, "x" closed by a mission, "G" open.</summary>
+    /// <summary>
+    /// Returns the tiles as a text, row by row: "." is invisible, "#" only a dark shape, "o" can be opened, "x" is closed by a mission or a
+    /// group, "G" is open.
+    /// </summary>
     static string See(CellCollection grid)
     {
         return string.Join('/', Enumerable.Range(0, 4).Reverse().Select(SeeRow));
@@ -27,6 +30,7 @@ public sealed class FogTests : EngineTest
         _ => 'G',
     };
 
+    /// <summary>Opens tiles, given as "x,y", and wins missions, given by their number. Returns what is visible then.</summary>
     static string Open(CellCollection grid, params ReadOnlySpan<string> steps)
     {
         foreach (string step in steps)
@@ -47,7 +51,7 @@ public sealed class FogTests : EngineTest
         Assert.Equal(".... /###../xx#../ox#..", Open(grid));
         Assert.Equal("###. /oo##./GGo#./GGo#.", Open(grid, "7"));
         Assert.Equal("#### /ooo##/GGGo#/GGo##", Open(grid, "2,1"));
-        // the mission is found with all that it closes; a tile that was found before is closed too
+        // mission 9 is found with all tiles that it closes, also one that could be opened before
         Assert.Equal("#### /oooxx/GGGGo/GGoxx", Open(grid, "3,1"));
         Assert.Equal([7, 9], grid.FindClickableMissionIds());
         Assert.Equal("###o /oooGG/GGGGG/GGoGG", Open(grid, "9"));
@@ -83,9 +87,9 @@ public sealed class FogTests : EngineTest
         }
     }
 
-    /// <summary>What the map shows tile by tile is what a new start of the game would show at once.</summary>
+    /// <summary>In the end the map shows what it would show after a new start of the game.</summary>
     [Fact]
-    public void The_wave_reaches_each_changed_tile_from_its_neighbour()
+    public void Tiles_change_one_after_the_other_from_neighbour_to_neighbour()
     {
         var grid = Grid();
         Open(grid, "7", "2,1");

@@ -55,7 +55,7 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
-    public void A_walk_among_the_buttons_does_not_go_on_among_the_cards_of_a_fight()
+    public void Choosing_buttons_by_keys_ends_when_a_battle_begins()
     {
         Press(Key.Tab);
         Assert.True(KeyWalk.IsOn);

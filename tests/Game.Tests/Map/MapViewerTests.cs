@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The game's first set under a player's hand.</summary>
+/// <summary>Tapping and scrolling on the map of the game's first set.</summary>
 public sealed class MapViewerTests : SaveTest
 {
     readonly Hand hand = new();
@@ -19,16 +19,18 @@ public sealed class MapViewerTests : SaveTest
     static void StartAgain()
     {
         Start().LoadInitialUserData();
-        // no rank's window comes in between
+        // so that no window of a new rank opens
         RankStorage.Instance.LevelToTakeReward = 99;
     }
 
+    /// <summary>Loads the map, which then shows what has happened since the last visit.</summary>
     static void Arrive()
     {
         new SceneObject("map").Add<MapController>().RunRoutineOnSceneObject(Scene.CoShow());
         Scene.MapLoader.Object.Active = true;
     }
 
+    /// <summary>Lets frames pass until the map has shown all that it had to show.</summary>
     static void Settle()
     {
         for (int frame = 0; frame < 5 || !Scene.MapLoader.IsShowUnlockablesFinished; frame++)
@@ -48,6 +50,7 @@ public sealed class MapViewerTests : SaveTest
         Settle();
     }
 
+    /// <summary>Scrolls to a tile and taps it.</summary>
     void Tap(Cell cell)
     {
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell.Coord));
@@ -55,7 +58,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void A_mission_that_a_tile_reveals_glides_clear_of_the_bars_and_does_so_when_the_player_comes_back()
+    public void The_map_scrolls_a_newly_found_mission_clear_of_the_bars_now_and_at_the_next_visit()
     {
         Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
         Arrive();
@@ -90,7 +93,7 @@ public sealed class MapViewerTests : SaveTest
     [Theory]
     [InlineData(0, 62)]
     [InlineData(3, 75)]
-    public void The_head_of_a_marker_belongs_to_its_mission_and_not_to_the_tile_behind(int stars, int height)
+    public void A_tap_on_the_top_of_a_missions_marker_opens_the_mission_and_not_the_tile_behind(int stars, int height)
     {
         if (stars > 0)
             Missions[MissionsStorage.FirstMissionId].AddWin(stars);
@@ -111,7 +114,8 @@ public sealed class MapViewerTests : SaveTest
     [InlineData(7, Cell.Color.Green)]
     public void A_tile_takes_its_price_once_or_stays_closed(int beyondPrice, Cell.Color color)
     {
-        int fuel = WebConfigParams.Instance.StaminaSpendTile + beyondPrice, left = beyondPrice < 0 ? fuel : beyondPrice;
+        int fuel = WebConfigParams.Instance.StaminaSpendTile + beyondPrice;
+        int left = beyondPrice < 0 ? fuel : beyondPrice;
         foreach (int id in TilesStorage.Instance.GetMissions(1))
         {
             Grid.ReplayTappedTiles();
@@ -156,7 +160,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void The_wave_leaves_the_map_as_a_replay_would_and_takes_no_taps_meanwhile()
+    public void Animated_tiles_end_as_a_replay_leaves_them_and_taps_are_ignored_meanwhile()
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, 2);
         Arrive();
@@ -177,9 +181,10 @@ public sealed class MapViewerTests : SaveTest
     [InlineData(0, false, typeof(EnterTheBattleMenu))]
     [InlineData(15, false, typeof(EnterTheBattleMenu))]
     [InlineData(-1, true, typeof(EnterTheBattleMenu))]
-    public void A_mission_takes_its_fuel_once_or_opens_the_pump(int beyondPrice, bool isRankWaiting, Type onTop)
+    public void A_mission_costs_its_fuel_once_and_too_little_fuel_opens_the_fuel_window(int beyondPrice, bool isRankWaiting, Type onTop)
     {
-        int fuel = WebConfigParams.Instance.StaminaSpendBattle + beyondPrice, left = beyondPrice < 0 ? fuel : beyondPrice;
+        int fuel = WebConfigParams.Instance.StaminaSpendBattle + beyondPrice;
+        int left = beyondPrice < 0 ? fuel : beyondPrice;
         Tank.Remove(Tank.Stamina - fuel);
         Arrive();
         Settle();
@@ -197,7 +202,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void Loot_is_picked_up_once()
+    public void The_reward_of_a_tile_is_given_once()
     {
         ArriveWithEverythingOpen();
         var tile = Grid.MainTiles.First(static cell => cell is { HasRewardWaiting: true, CellReward.Stamina: > 0 });
@@ -216,7 +221,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void The_window_of_a_tile_goes_with_its_set()
+    public void The_window_of_a_tile_closes_when_the_set_changes()
     {
         ArriveWithEverythingOpen();
         Tap(Grid.MainTiles.First(static cell => cell.HasRewardWaiting));

@@ -10,7 +10,7 @@ public sealed class MissionRewardTests : SmallMapTest
         Missions.AddMissionWin(mission, 3);
     }
 
-    /// <summary>The player closes the window while the victory is still shown.</summary>
+    /// <summary>The player closes the game while the victory is still shown.</summary>
     [Fact]
     public void The_reward_of_a_win_survives_a_restart_and_is_paid_once()
     {
@@ -42,11 +42,11 @@ public sealed class MissionRewardTests : SmallMapTest
     [InlineData(75, 3, 100)]
     [InlineData(0, 1, 10)]
     [InlineData(120, 0, 100)]
-    public void Each_win_makes_the_next_find_likelier(int chance, int wins, int expected) =>
+    public void Each_win_raises_the_chance_of_an_item(int chance, int wins, int expected) =>
         Assert.Equal(expected, PossibleMissionReward.IncreaseChanceByWins(chance, wins));
 
     [Fact]
-    public void The_richest_won_mission_is_the_place_to_go_again()
+    public void The_won_mission_that_pays_most_of_a_currency_is_suggested_for_it()
     {
         Assert.Null(Missions.FindCompletedMissionForLootCurrency(InGameCurrencies.Coins));
         Missions.AddMissionWin(1, 1);

@@ -3,10 +3,10 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The whole game, with a player who has won his first mission, needs no hints, and looks at the map.</summary>
+/// <summary>A test of the whole game, which begins on the map. The player has won the first mission and passed all tutorials.</summary>
 public abstract class OnMapTest : DataFolderTest
 {
-    /// <summary>So no test runs past a midnight, at which whatever comes once a day comes again.</summary>
+    /// <summary>When each test begins, so that none runs past midnight: daily quests and deals would be renewed then.</summary>
     static readonly DateTime noon = DateTime.UtcNow.Date.AddHours(12);
 
     protected Hand Hand { get; } = new();
@@ -24,6 +24,7 @@ public abstract class OnMapTest : DataFolderTest
         WaitForMap();
     }
 
+    /// <summary>Starts the game again, with what it had saved by now.</summary>
     protected static void KillAndStart()
     {
         StartAtNoon();
@@ -62,11 +63,10 @@ public abstract class OnMapTest : DataFolderTest
 
     protected void Tap(Component widget) => Hand.Tap(MiddleOf(widget).X, MiddleOf(widget).Y);
 
-    /// <summary>The first button that shows there with that text on it.</summary>
+    /// <summary>Taps the first visible button with this text, in capitals or not.</summary>
     protected void Tap(Component within, string text) => Tap(within.Object.GetInChildren<Button>().First(button =>
         button.Running && button.Object.GetInChildren<TextV2>().Any(it =>
             it.Running && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase))));
-
 
     protected static string Localize(string key) => LocalizationManager.Instance.Get(key);
 }

@@ -20,7 +20,7 @@ public sealed class QuestTests : OnMapTest
         return WaitFor<QuestUnitMenu>();
     }
 
-    /// <returns>the day on which one of that kind came</returns>
+    /// <summary>Opens daily quests, lets days pass until one of this type comes, and returns its day.</summary>
     static DateTime OpenQuests(DailyQuestType wanted)
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(4).ToList())
@@ -56,7 +56,7 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
-    public void Nobody_is_asked_for_more_stars_than_are_left()
+    public void A_daily_quest_asks_for_no_more_stars_than_are_left()
     {
         var day = OpenQuests(DailyQuestType.TakeStars);
         int target = Daily.CurrentQuestConfig!.Target, quest = Daily.CurrentQuest;
@@ -97,7 +97,9 @@ public sealed class QuestTests : OnMapTest
     public void Adverts_in_a_row_pay_more_each_and_then_the_entry_goes()
     {
         Give("Feature.ADVideo");
-        var (coins, pay, window) = (Wallet.Coins, 0, Open(QuestType.CoinsVideo));
+        int coins = Wallet.Coins;
+        int lastPaid = 0;
+        var window = Open(QuestType.CoinsVideo);
         for (int i = 0; i < WebConfigParams.Instance.VideoCoinsMaxRewardsInARow; i++)
         {
             Tap(WaitFor<QuestUnitMenu>().Object.GetInChildren<WatchVideoButton>()[0]);
@@ -105,8 +107,10 @@ public sealed class QuestTests : OnMapTest
             Frames(40);
             Tap(window, Localize("quest.claim"));
             Press(Key.Enter);
-            Assert.True(Wallet.Coins - coins > pay);
-            (coins, pay) = (Wallet.Coins, Wallet.Coins - coins);
+            int paid = Wallet.Coins - coins;
+            Assert.True(paid > lastPaid);
+            coins = Wallet.Coins;
+            lastPaid = paid;
         }
         WholeGame.PlayUntil(static () => Entry(QuestType.CoinsVideo) == null);
     }
@@ -114,7 +118,7 @@ public sealed class QuestTests : OnMapTest
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void Only_the_cross_refuses_the_first_advert(bool byCross, bool stays)
+    public void Only_the_close_button_refuses_the_first_advert(bool byCross, bool stays)
     {
         Give("Feature.ADVideo");
         var window = Open(QuestType.CoinsVideo);
@@ -142,7 +146,7 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
-    public void After_a_crash_the_column_says_so_until_it_has_been_read()
+    public void After_a_crash_an_entry_offers_support_until_it_has_been_opened()
     {
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();
         Tap(Open(QuestType.CrashSupport).ButtonClose!);
@@ -153,7 +157,7 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
-    public void A_rating_is_asked_for_only_where_there_is_a_page_and_later_means_later()
+    public void A_rating_is_asked_for_only_if_there_is_a_page_and_closing_the_question_is_no_rating()
     {
         for (int i = 0; i < WebConfigParams.Instance.WinsToRate; i++)
             Win();

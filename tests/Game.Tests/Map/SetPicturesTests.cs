@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A picture that a set lacks is silently borrowed from the first, so nothing else would notice.</summary>
+/// <summary>Whether each set has all its pictures. A missing one is silently taken from the first set, so no other test notices.</summary>
 public sealed class SetPicturesTests : WatchedBattleTest
 {
     static readonly string[] ofABattle =

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What a player clicks while the map only shows something.</summary>
+/// <summary>Clicks on the map while it is busy showing something.</summary>
 public sealed class ShowSkipperTests : OnMapTest
 {
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
@@ -34,7 +34,7 @@ public sealed class ShowSkipperTests : OnMapTest
     }
 
     [Fact]
-    public void A_mission_that_is_clicked_while_a_tile_opens_is_next()
+    public void A_click_on_a_mission_while_a_tile_opens_is_carried_out_afterwards()
     {
         Tap(Grid.MainTiles.First(static it => it.CanBeOpenedForFuel));
         Seconds(0.5f);

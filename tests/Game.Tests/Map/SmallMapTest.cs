@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A map of three missions and two sets, and a new player in it.</summary>
+/// <summary>A test with a new player in a game of two sets and three missions.</summary>
 public abstract class SmallMapTest : EngineTest
 {
     const string Rows = """
@@ -42,14 +42,13 @@ public abstract class SmallMapTest : EngineTest
         StartAnew(new JsonObject());
     }
 
-    /// <summary>The program starts with what it saved before.</summary>
+    /// <summary>Starts the managers of the map anew, and loads this profile.</summary>
     protected static void StartAnew(JsonObject profile)
     {
         MissionsStorage.Instance = new MissionsStorage();
         StarsManager.Instance = new StarsManager();
         FeaturesLocker.Instance = new FeaturesLocker();
-        TilesStorage.Instance = new TilesStorage(static set =>
-            SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", set == 1 ? "1 0 0 2 2 0" : set == 2 ? "3 0 0" : ""));
+        TilesStorage.Instance = new TilesStorage(static set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", MissionsOf(set)));
         TutorialStorage.Instance = new TutorialStorage();
         SetManager.Instance = new SetManager();
         var sets = SetManager.AllVisibleSetsIds.Select(static set => $$"""
@@ -63,6 +62,14 @@ public abstract class SmallMapTest : EngineTest
         foreach (var saveable in Saveables)
             saveable.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile));
     }
+
+    /// <summary>Returns the missions of a set, each with its number and its place.</summary>
+    static string MissionsOf(int set) => set switch
+    {
+        1 => "1 0 0 2 2 0",
+        2 => "3 0 0",
+        _ => "",
+    };
 
     protected static JsonObject Save()
     {

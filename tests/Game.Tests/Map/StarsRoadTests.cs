@@ -6,7 +6,7 @@ using State = Skelmoor.ClaimableButton.ClaimableButtonState;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The screens in which stars, sets and ranks pay.</summary>
+/// <summary>The screens that pay for stars, for completed sets and for new ranks.</summary>
 public sealed class StarsRoadTests : HudTest
 {
     static StarsManager Road => StarsManager.Instance;
@@ -17,6 +17,7 @@ public sealed class StarsRoadTests : HudTest
         WarningMessageManager.Add(Canvas);
     }
 
+    /// <summary>Presses the button of the milestone at this number of stars.</summary>
     void Claim(int stars)
     {
         var milestone = Road.RoadElements.Single(it => it.Stars == stars);
@@ -27,6 +28,7 @@ public sealed class StarsRoadTests : HudTest
         Frames(20, 3);
     }
 
+    /// <summary>Saves a manager and loads it again.</summary>
     static void Reload(ISaveable manager)
     {
         var profile = new SaveGameJsonSaver();
@@ -42,14 +44,13 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void A_milestone_behind_an_unclaimed_one_only_says_so()
+    public void A_milestone_behind_an_unclaimed_one_is_refused_with_a_message()
     {
         StarsPage.WinStars(8, claimed: 1);
         Claim(7);
         Assert.Equal((1, 0), (Road.ClaimedProgress, Wallet.Coins));
         Assert.Single(Lines, static line => line.Contains("There is a queue"));
     }
-
 
     [Fact]
     public void Enter_takes_one_reward_after_the_other_and_the_road_goes_along()
@@ -187,7 +188,7 @@ public sealed class StarsRoadTests : HudTest
         Assert.Equal(0, Road.ClaimedProgress);
     }
 
-    /// <summary>The arena waited at 121 stars once, and other things wait there now.</summary>
+    /// <summary>The arena opened at 121 stars in older versions. Today that milestone gives something else.</summary>
     [Theory]
     [InlineData(59, "")]
     [InlineData(115, "Feature.PVP")]
@@ -203,7 +204,7 @@ public sealed class StarsRoadTests : HudTest
         Assert.True(Road.TakeCompensation().IsEmpty);
     }
 
-    /// <summary>Coins waited at seven stars once.</summary>
+    /// <summary>Older versions paid coins at seven stars.</summary>
     [Fact]
     public void A_reward_that_moved_to_more_stars_is_not_paid_again()
     {
@@ -217,6 +218,7 @@ public sealed class StarsRoadTests : HudTest
         Assert.Equal((19, 0), (Road.ClaimedProgress, Wallet.Coins));
     }
 
+    /// <summary>Loads a player of an older version, who has claimed these milestones.</summary>
     static void LoadRoad(int passed, IEnumerable<string> taken)
     {
         var profile = new SaveGameJsonSaver();

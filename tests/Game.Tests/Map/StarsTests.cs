@@ -11,7 +11,7 @@ public sealed class StarsTests : SmallMapTest
     [InlineData(1, 29.9f, 1)]
     [InlineData(2, 1, 3)]
     [InlineData(2, 0.9f, 1)]
-    public void Stars_are_for_a_whole_bus_unless_a_boss_makes_that_impossible(int mission, float busHealth, int expected) =>
+    public void Stars_depend_on_the_health_of_the_bus_except_in_missions_with_a_boss(int mission, float busHealth, int expected) =>
         Assert.Equal(expected, MissionsStorage.GetStarCountForBusHP(busHealth, Missions.Missions[mission]));
 
     /// <summary>Mission 3 is closed below two stars whatever else is true, and open above three.</summary>
@@ -21,7 +21,7 @@ public sealed class StarsTests : SmallMapTest
     [InlineData(2, true, false)]
     [InlineData(3, false, true)]
     [InlineData(4, false, false)]
-    public void Too_few_stars_close_what_was_given_and_enough_open_it_without_a_gift(int stars, bool isClaimed, bool isLocked)
+    public void Too_few_stars_lock_a_mission_even_if_it_was_claimed_and_enough_open_it_unclaimed(int stars, bool isClaimed, bool isLocked)
     {
         Missions.AddMissionWin(1, Math.Min(stars, 3));
         if (stars > 3)
@@ -36,7 +36,7 @@ public sealed class StarsTests : SmallMapTest
         string.Format(LocalizationManager.Instance.Get("menu.StarsRewardMenu.Warn." + reason), stars);
 
     [Fact]
-    public void Gifts_of_the_road_are_taken_one_after_the_other()
+    public void Milestones_of_the_stars_road_are_claimed_one_after_the_other()
     {
         var refusals = new List<string>();
         Stars.ClaimRefused += text => refusals.Add(text);
@@ -55,7 +55,7 @@ public sealed class StarsTests : SmallMapTest
     }
 
     [Fact]
-    public void The_first_missions_are_taught_in_their_order()
+    public void The_tutorial_of_the_first_missions_is_passed_only_in_their_order()
     {
         var passed = new List<string>();
         TutorialStorage.Instance.TutorialPassed += passed.Add;
@@ -69,7 +69,7 @@ public sealed class StarsTests : SmallMapTest
     [InlineData("?,1", false, 102)]
     [InlineData("9,-4", true, 1)]
     [InlineData("", false, 1)]
-    public void Lessons_load_as_far_as_their_list_can_be_read(string saved, bool isTilePassed, int waitingMission)
+    public void Saved_tutorials_load_as_far_as_their_list_can_be_read(string saved, bool isTilePassed, int waitingMission)
     {
         StartAnew(new JsonObject { ["TutorialStorage.counterTutorials"] = saved });
         var tutorials = TutorialStorage.Instance;

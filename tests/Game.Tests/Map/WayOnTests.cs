@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own sets, and a player who only ever follows the mark.</summary>
+/// <summary>Plays through the maps of all sets by always taking the tile that the map marks as the next one.</summary>
 public sealed class WayOnTests : EngineTest
 {
     public WayOnTests()
@@ -13,7 +13,7 @@ public sealed class WayOnTests : EngineTest
     public void The_mark_of_the_next_tile_leads_to_every_mission()
     {
         var missions = MissionsStorage.Instance;
-        // Whoever comes to the last road has the stars for its boss. He stands at its end, behind two missions of higher numbers.
+        // mission 808, the last boss, needs stars, which every player has by then
         FeaturesLocker.Instance.ClaimFeature("Feature.Mission_808");
         foreach (int set in SetManager.AllVisibleSetsIds)
         {

@@ -2,7 +2,8 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-public sealed class DefenceTests : OnMapTest
+/// <summary>The editor in which the player composes his deck for the arena.</summary>
+public sealed class EditDeckTests : OnMapTest
 {
     void Drag(Component from, Vector2 to)
     {
@@ -11,7 +12,7 @@ public sealed class DefenceTests : OnMapTest
     }
 
     [Fact]
-    public void People_are_seated_moved_replaced_and_taken_back_and_nobody_is_no_defence()
+    public void The_deck_editor_places_moves_replaces_and_removes_people_and_saves_no_empty_deck()
     {
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(4))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
@@ -42,7 +43,7 @@ public sealed class DefenceTests : OnMapTest
     }
 
     [Fact]
-    public void A_card_that_only_a_swap_pays_for_can_be_dragged_onto_whoever_makes_it_possible()
+    public void A_person_too_expensive_to_add_can_replace_one_whose_water_makes_up_for_it()
     {
         ServerUnit[] deck = [new(h_naked, 0, 0), new(h_jailer, 1, 0), new(h_judi, 2, 0), new(h_medic, 3, 0),
             new(h_cop, 4, 0), new(h_farmer, 5, 0), new(h_builder, 6, 0)];
@@ -56,7 +57,7 @@ public sealed class DefenceTests : OnMapTest
         var (rider, guard) = (CardOf(h_chopper), CardOf(h_heavyGuard));
         Assert.Equal((true, false, false), (rider.CanBeLifted, guard.CanBeLifted, CardOf(h_naked).CanBeLifted));
 
-        Turn();
+        TurnPage();
         Assert.Equal("38 more water needed", Told(() => Tap(guard)));
         Assert.Equal("38 more water needed", Told(() => Drag(guard, MiddleOf(cells[1]))));
         Assert.Equal("23 more water needed", Told(() => Drag(rider, MiddleOf(cells[9]))));
@@ -69,8 +70,8 @@ public sealed class DefenceTests : OnMapTest
 
         int Water() => int.Parse(editor.Object.GetInChildren<FillBar>().Single().Label.Text);
 
-        // the last cards lie beyond the row's end
-        void Turn()
+        // the row of cards has more than one page, and these two lie on the next
+        void TurnPage()
         {
             Assert.False(row.Shows(guard.Object.Rect));
             Tap(row.Object.Parent.GetInChildren<GreenButton>().Single());
@@ -86,7 +87,7 @@ public sealed class DefenceTests : OnMapTest
     }
 
     [Fact]
-    public void A_changed_plan_is_left_for_another_only_after_a_yes()
+    public void An_unsaved_deck_is_left_for_another_only_after_a_yes()
     {
         var person = UnitsManager.Instance.CollectableHumanPeople.First().UnitId;
         UnitsManager.Instance.SetUnitOwned(person);

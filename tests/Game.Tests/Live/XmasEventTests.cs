@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-public sealed class CarolsTests : BattleTest
+public sealed class XmasEventTests : BattleTest
 {
     static XmasEventController Mode => (XmasEventController)Battle.BattleMode;
 
@@ -36,12 +36,12 @@ public sealed class CarolsTests : BattleTest
         Until(static () => Battle.IsOver);
     }
 
-    /// <summary>One of them gets up once more, and two come for the price of one.</summary>
+    /// <summary>One of these people gets up again after his death, and one card brings two people.</summary>
     [Theory]
     [InlineData(CreatureType.h_naked)]
     [InlineData(CreatureType.h_glenn)]
     [InlineData(CreatureType.h_agent)]
-    public void Whoever_has_fallen_for_good_gives_his_water_back_once(CreatureType person)
+    public void The_water_paid_for_a_person_comes_back_once_when_he_is_dead_for_good(CreatureType person)
     {
         CarolsPage.SetUp();
         UnitsManager.Instance.SetUnitOwned(person);
@@ -54,7 +54,7 @@ public sealed class CarolsTests : BattleTest
         Seconds(2);
         int price = before - water.Resource;
         Assert.True(price > 0);
-        // far from full, so that nothing runs over
+        // empty, so that no water is lost at the limit
         water.Resource = 0;
         for (int i = 0; i < 20; i++)
         {
@@ -69,7 +69,7 @@ public sealed class CarolsTests : BattleTest
     [InlineData(1024, 640)]
     [InlineData(1600, 900)]
     [InlineData(2080, 960)]
-    public void Every_ring_can_be_touched_also_those_above_the_cards(int width, int height)
+    public void Every_cell_of_the_grid_can_be_clicked_also_those_above_the_cards(int width, int height)
     {
         Screen.Fit(width, height);
         CarolsPage.SetUp();
