@@ -5,7 +5,7 @@ using Options = Skelmoor.FlyingMoney.Options;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Rewards on their way to the game's own bars.</summary>
+/// <summary>How icons of rewards fly to the bars, which show the amounts only then.</summary>
 public sealed class FlightTests : SaveTest
 {
     const int LongestFlight = 5 * 60;
@@ -39,8 +39,8 @@ public sealed class FlightTests : SaveTest
 
     sealed class NextScene : SceneController;
 
-    /// <summary>What is owned but not shown yet: of each currency, of fuel and of the safe.</summary>
-    static int[] Owed =>
+    /// <summary>How much is owned but not shown yet: of each currency, of fuel and of the safe.</summary>
+    static int[] Hidden =>
     [
         .. MoneyManager.AllCurrencies.Select(static it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),
         StaminaManager.Instance.Stamina - StaminaManager.Instance.StaminaVisual,
@@ -51,7 +51,7 @@ public sealed class FlightTests : SaveTest
     [InlineData(LongestFlight)]
     [InlineData(2 * 60)]
     [InlineData(0)]
-    public void A_flight_ends_with_nothing_owed_even_if_the_scene_ends_first(int frames)
+    public void All_of_a_reward_is_shown_after_its_flight_even_if_the_scene_ends_first(int frames)
     {
         new SceneObject("game").Add<Game>();
         string[] keepers =
@@ -72,7 +72,7 @@ public sealed class FlightTests : SaveTest
         bool isCutShort = frames < LongestFlight;
         if (isCutShort)
         {
-            Assert.Contains(Owed, static amount => amount > 0);
+            Assert.Contains(Hidden, static amount => amount > 0);
             menus.Object.Destroy();
             Frames(1);
             new SceneObject("next").Add<NextScene>();
@@ -83,7 +83,7 @@ public sealed class FlightTests : SaveTest
         ItemStorage.Instance.ItemAdded -= Hear;
         BuffManager.Instance.BuffStorageChanged -= Hear;
 
-        Assert.All(Owed, static amount => Assert.Equal(0, amount));
+        Assert.All(Hidden, static amount => Assert.Equal(0, amount));
         Assert.Equal((isCutShort ? 0 : 1, 2, 30), (completions, news, RankStorage.Instance.XP));
         Assert.DoesNotContain(nameof(FlyingMoney), FpsManager.Instance.RequestsToString());
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested") || line.StartsWith("Sprite not found"));
@@ -119,7 +119,7 @@ public sealed class FlightTests : SaveTest
             landing = ticket.WorldPosition;
             Frames(1);
         }
-        // how near the last frame before the landing shows it depends on its way, which is drawn by lot
+        // the way is random, and so is the distance that is left in the last frame of the flight
         var nearest = new[] { menus.TicketsBar!, menus.CoinsBar!, menus.PremBar! }
             .MinBy(it => Vector2.Distance(new(landing.X, landing.Y), it.Icon.Rect.ToWorld(new Vector2(0.5f))));
         Assert.Same(isShown ? menus.TicketsBar : menus.CoinsBar, nearest);
@@ -177,11 +177,11 @@ public sealed class FlightTests : SaveTest
         var panel = RewardPanel.Template.Make(menus.BackBars).Require<RewardPanel>();
         panel.Set(reward.ExtractCurrencies());
         var box = menus.BackBars.AddImage("icons/award_box_LegBox");
-        var owedAtReports = new List<int>();
+        var hiddenAtReports = new List<int>();
         Game.FlyingRewardAnimator.AnimateShopBundle(
-            product, new SceneObject("buy"), panel, box, box, box.Object, start, _ => owedAtReports.Add(Owed.Sum()));
+            product, new SceneObject("buy"), panel, box, box, box.Object, start, _ => hiddenAtReports.Add(Hidden.Sum()));
         Frames(LongestFlight);
-        Assert.Equal([0], owedAtReports);
+        Assert.Equal([0], hiddenAtReports);
     }
 
     [Fact]
@@ -209,7 +209,7 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void Only_people_share_a_card()
+    public void One_card_may_show_several_people_but_no_other_mix()
     {
         var people = new QuestReward { Units = { CreatureType.h_farmer, CreatureType.h_cop } };
         Assert.Equal(CreatureType.h_farmer, Game.RewardResources.GetSingleRewardData(people, false).Unit?.CreatureType);

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The tank that fills by itself, and the ranks that XP bring.</summary>
+/// <summary>Fuel, which comes back with time, and ranks, which come with XP.</summary>
 public sealed class FuelAndRankTests : EngineTest
 {
     static readonly DateTime noon = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
@@ -13,7 +13,7 @@ public sealed class FuelAndRankTests : EngineTest
     public FuelAndRankTests() =>
         WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_MaxPlayerRank": 3 }"""));
 
-    /// <summary>A tank as it was saved, and again when the player comes back.</summary>
+    /// <summary>The fuel that was saved, and that found so many minutes later in a tank for 20.</summary>
     [Theory]
     [InlineData(19, 150, 20)]
     [InlineData(10, 330, 15)]
@@ -32,7 +32,7 @@ public sealed class FuelAndRankTests : EngineTest
     }
 
     [Fact]
-    public void The_next_unit_sets_out_when_the_tank_stops_being_full()
+    public void The_wait_for_fuel_begins_when_the_tank_stops_being_full()
     {
         var now = noon;
         var tank = new StaminaManager { Now = () => now };
@@ -55,7 +55,7 @@ public sealed class FuelAndRankTests : EngineTest
     }
 
     [Fact]
-    public void Miles_bring_ranks_and_each_rank_its_reward()
+    public void XP_bring_ranks_and_each_rank_its_reward()
     {
         var ranks = new RankStorage();
         ranks.LoadItems(Table("""
@@ -90,7 +90,7 @@ public sealed class FuelAndRankTests : EngineTest
     [InlineData(1830, "Prem 28")]
     [InlineData(3599, "Prem 50")]
     [InlineData(9999, "Prem 50")]
-    public void Not_to_wait_costs_less_and_less(int seconds, string? price)
+    public void Skipping_a_wait_costs_less_the_shorter_it_is(int seconds, string? price)
     {
         var skip = new SkipForCurrencyCalc("skip_");
         skip.LoadItems(Table("""{ "skip_0": { "Counter": 3600, "Cost": "Prem 50" }, "skip_1": { "Counter": 60, "Cost": "Prem 5" } }"""));

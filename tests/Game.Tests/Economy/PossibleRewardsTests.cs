@@ -2,7 +2,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What comes out of boxes, and what the seller has in his van.</summary>
+/// <summary>Which rewards are drawn for boxes and for the seller's deals.</summary>
 public sealed class PossibleRewardsTests : EconomyTest
 {
     const int Boxes = 200;
@@ -50,7 +50,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
-    public void A_paint_lies_in_a_box_once()
+    public void A_box_holds_the_same_paint_only_once()
     {
         var red = Row("paint red", weight: 9);
         Assert.All(Open(red, Row("Coins 5")), box => Assert.Equal((3, true), (box.Count, box.Count(row => row == red) <= 1)));
@@ -75,7 +75,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
-    public void Draws_follow_the_weights()
+    public void Random_draws_follow_their_weights()
     {
         int[] weights = [1, 0, 3];
         int[] counts = new int[weights.Length];

@@ -40,7 +40,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void A_split_bundle_lies_in_single_things()
+    public void A_bundle_is_split_into_single_rewards()
     {
         var parts = QuestRewardSplit.Split(Parse("Coins 40;item_bread 2;legbox 2;RandomItems 1 RareItem;skin h_cop 1,2;SafeCoins 9"));
         Assert.Equal(
@@ -50,7 +50,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void A_saved_sequence_goes_on_where_it_stood()
+    public void A_saved_random_sequence_goes_on_where_it_was()
     {
         var saver = new SaveGameJsonSaver();
         DropManager.Instance.OnSave(saver, saver);
@@ -73,7 +73,7 @@ public sealed class QuestRewardTests : EconomyTest
     [InlineData(0, 0, 200)]
     [InlineData(0, 99, 232)]
     [InlineData(231, 0xff, 232)]
-    public void A_damaged_sequence_is_refused(int place, byte value, int length)
+    public void A_damaged_random_sequence_is_refused(int place, byte value, int length)
     {
         byte[] state = new SubtractiveRandom(seed: 7).Write();
         Assert.Equal(state, SubtractiveRandom.Read(state).Write());
@@ -110,7 +110,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void The_seller_knows_what_his_wares_are_worth()
+    public void A_bundle_costs_the_sum_of_its_parts_if_each_has_a_price()
     {
         Assert.Equal("Coins 720", QuestRewardCalcPrice.CalcPrice(Parse("item_bread 3;carpart_Step1 2;shop_box1 1")).ToString());
         Assert.Throws<NotSupportedException>(() => QuestRewardCalcPrice.CalcPrice(Parse("legbox 1")));

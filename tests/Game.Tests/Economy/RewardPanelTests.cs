@@ -3,7 +3,7 @@ using Resource = Skelmoor.RewardPanel.Resource;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The panel for a bundle, the card for one thing, and the button that takes them.</summary>
+/// <summary>The panel that shows a bundle, the card that shows one reward, and the button that claims them.</summary>
 public sealed class RewardPanelTests : EngineTest
 {
     readonly SceneObject canvas;
@@ -27,7 +27,7 @@ public sealed class RewardPanelTests : EngineTest
     [InlineData("buff EnergyDrink 3;RandomBuffs 2;Spins 4;stamina 5", "Stamina +5, Buffs +5", false)]
     [InlineData("legbox 2;Pumpkin 7;item_bread 2;carpart_Pipe1", "LegBox +2, Boxes +3, SeasonalEventCurrency +7", true)]
     [InlineData("XmasGifts 2", "Default 2", false)]
-    public void A_bundle_is_folded_into_counters_and_the_one_before_is_gone(string bundle, string shown, bool hasInfo)
+    public void A_bundle_is_shown_as_counters_in_place_of_the_one_before(string bundle, string shown, bool hasInfo)
     {
         panel.Set(QuestReward.Parse("xp 9;item_stew 1;Feature.PVP"), showInfoButton: true);
         panel.Set(QuestReward.Parse(bundle), showInfoButton: true, showPlusSign: true);
@@ -45,7 +45,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     [Fact]
-    public void An_amount_that_is_still_to_be_drawn_is_refused_and_a_price_of_nothing_may_show()
+    public void A_random_amount_is_refused_and_a_price_of_zero_can_be_shown()
     {
         Assert.Throws<NotSupportedException>(() => panel.Set(QuestReward.Parse("Coins 1-5")));
         panel.DisplayZeroForCurrency(InGameCurrencies.Prem, true);

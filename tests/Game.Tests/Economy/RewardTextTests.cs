@@ -19,7 +19,7 @@ public sealed class RewardTextTests : EconomyTest
     [InlineData("UNIT h_cop;skin h_cop 1,3;skin h_farmer 1", "unit h_cop;skin h_cop 1,3;skin h_farmer 1")]
     [InlineData("buff EnhancedTeam 2;paint RED;Feature.Buffs", "buff EnhancedTeam 2;paint red;Feature.Buffs")]
     [InlineData("iap iap_1;Coins 20", "Coins 320;unit h_guard")]
-    public void Texts_become_bundles_and_texts_again(string text, string written)
+    public void A_reward_can_be_read_from_a_text_and_written_again(string text, string written)
     {
         var reward = Parse(text);
         Assert.Empty(faults);
@@ -41,7 +41,7 @@ public sealed class RewardTextTests : EconomyTest
     [InlineData("carpart_PipeEnd 1", "Mission reward parsing failed, unknown item: carpart_PipeEnd")]
     [InlineData("randompaints", "Mission reward parsing failed, unknown item: randompaints")]
     [InlineData("iap iap_2", "Could not resolve iap for QuestReward: iap_2")]
-    public void A_token_that_nobody_knows_is_reported_and_left_out(string token, string fault)
+    public void An_invalid_token_is_reported_and_left_out(string token, string fault)
     {
         Assert.Equal("xp 1;stamina 2", Parse($"xp 1;{token};stamina 2").ToString());
         Assert.Equal([fault], faults);
@@ -53,10 +53,10 @@ public sealed class RewardTextTests : EconomyTest
     [InlineData("xp 3000000000")]
     [InlineData("item_bread;item_bread")]
     [InlineData("RandomItems 1 GoldenItem")]
-    public void A_text_that_means_nothing_sure_is_refused(string text) => Assert.Throws<FormatException>(() => Parse(text));
+    public void A_text_that_cannot_be_read_is_refused(string text) => Assert.Throws<FormatException>(() => Parse(text));
 
     [Fact]
-    public void Whatever_stands_in_a_text_it_is_a_bundle_or_refused()
+    public void Random_words_become_a_bundle_of_what_they_name_or_are_refused()
     {
         string[] words =
         [
@@ -83,7 +83,9 @@ public sealed class RewardTextTests : EconomyTest
         string Pick(string[] from) => from[random.Next(from.Length)];
     }
 
-    /// <summary>Nobody gets what isn't written, but for what a product brings, and boxes, which have numbers too.</summary>
+    /// <summary>
+    /// Whether a reward is named in the text that it was read from. Contents of a product aren't, and a box may be called by its number.
+    /// </summary>
     static bool IsNamed(string token, string text) =>
         text.Contains(token.Split(' ')[0], StringComparison.OrdinalIgnoreCase) || text.Contains("iap_1") || token.Contains("box");
 }

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Amounts that are owned before they are shown.</summary>
+/// <summary>Amounts that the player owns at once but sees only when their icons arrive.</summary>
 public sealed class StashTests : EngineTest
 {
     readonly StashedAmount coins = new("coins", "Wallet", () => 100);
@@ -15,7 +15,7 @@ public sealed class StashTests : EngineTest
     }
 
     [Fact]
-    public void Icons_bring_what_the_player_already_owns()
+    public void An_amount_is_owned_at_once_and_shown_when_its_icons_arrive()
     {
         coins.Add(20);
         coins.AddToStash(80);
@@ -39,7 +39,7 @@ public sealed class StashTests : EngineTest
     }
 
     [Fact]
-    public void A_bar_that_fails_costs_the_player_nothing()
+    public void A_listener_that_throws_keeps_no_amount_from_being_shown()
     {
         coins.HeldChanged += (_, _) => throw new InvalidOperationException("no bar");
         coins.Add(5);
@@ -48,7 +48,7 @@ public sealed class StashTests : EngineTest
     }
 
     [Fact]
-    public void A_save_holds_what_is_owned()
+    public void A_save_holds_amounts_that_are_not_shown_yet()
     {
         MoneyManager wallet = new(), again = new();
         wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);

@@ -25,7 +25,7 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_second_level_waits_for_the_second_rank_is_paid_and_opens_the_step()
+    public void The_second_bus_level_needs_the_second_rank_costs_its_price_and_opens_a_slot()
     {
         Give("Coins 100");
         var garage = Open();
@@ -45,7 +45,7 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Two_quick_presses_on_a_price_buy_once_and_none_on_one_that_has_just_come_there()
+    public void Two_quick_presses_buy_one_level_and_none_if_the_price_has_just_been_uncovered()
     {
         ReachRank(10);
         Give("Coins 5000");
@@ -71,7 +71,7 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void A_new_shutter_marks_one_slot_goes_on_the_bus_and_comes_off_with_a_tap()
+    public void A_new_part_marks_its_slot_and_a_tap_there_fits_or_removes_it()
     {
         Bus.Level = BusManager.MaxLevel;
         var shutter = Parts.AddOwnedPart(CarPartId.Window1);
@@ -88,7 +88,7 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Wheels_and_paint_are_changed_for_others_and_only_a_change_is_worth_telling_the_cloud()
+    public void Wheels_and_paint_can_be_replaced_and_only_a_change_asks_for_a_sync()
     {
         Parts.AddOwnedPart(CarPartId.BusWheels3);
         PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: true);
@@ -105,7 +105,7 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_first_coins_lie_on_the_roof_from_500_on()
+    public void Coins_lie_on_the_roof_of_the_bus_from_500_on()
     {
         Give($"Coins {499 - Wallet.Coins}");
         var load = Open().Object.GetInChildren<BusRoof_ItemsHolder>().Single();

@@ -18,7 +18,7 @@ public sealed class GarageTests : OwnerTest
     }
 
     [Fact]
-    public void A_level_costs_coins_opens_slots_and_takes_golden_people_along()
+    public void A_bus_level_costs_coins_opens_slots_and_raises_golden_people()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_guard);
         Assert.Equal(["Paint1", "Wheel1", "Shield1"], OpenSlots);
@@ -57,7 +57,7 @@ public sealed class GarageTests : OwnerTest
     }
 
     [Fact]
-    public void Parts_that_the_game_no_longer_knows_don_t_cost_the_player_the_others()
+    public void Saved_parts_that_are_unknown_are_left_out_and_the_others_kept()
     {
         LoadItem("CarPartsManager.OwnedParts", "Window2 Bus1 9 0;;Kettle None -1 1;Pipe1 None;Pipe1 None -1 1;PipeEnd None -1 1");
         Assert.Equal(["Window2 Bus1 9 0", "Pipe1 None -1 1", "BusWheels1 Bus1 -1 0"],
@@ -65,7 +65,7 @@ public sealed class GarageTests : OwnerTest
         TakeErrorLines("car part");
     }
 
-    /// <summary>The first level has one open window, and wheels.</summary>
+    /// <summary>At the first level of the bus, parts fit only into one window and the wheels.</summary>
     [Theory]
     [InlineData(CarPartId.Window1, false, true)]
     [InlineData(CarPartId.Window1, true, false)]
@@ -81,7 +81,7 @@ public sealed class GarageTests : OwnerTest
     }
 
     [Fact]
-    public void Draws_bring_only_paints_that_nobody_sells_and_no_more_than_there_are()
+    public void Random_paints_are_only_those_not_on_sale_and_run_out()
     {
         var paints = PaintManager.Instance;
         int count = paints.GetRandomPaintsCountReadyToUnlock();

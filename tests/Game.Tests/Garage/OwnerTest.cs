@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A new player with a bus and a wallet, and the game's own rows.</summary>
+/// <summary>A test with the game's own configuration and a new player, who can be saved and loaded.</summary>
 public abstract class OwnerTest : EngineTest
 {
     static ISaveable[] Player =>
@@ -21,6 +21,7 @@ public abstract class OwnerTest : EngineTest
 
     protected static void Load(ILoader profile) => FreshStart.Load(Player, profile);
 
+    /// <summary>Loads a player whose save holds this one item.</summary>
     protected static void LoadItem(string name, string value, int version = SaveGameJsonSaver.Version)
     {
         var profile = new SaveGameJsonSaver();

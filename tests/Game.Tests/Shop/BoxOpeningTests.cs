@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Boxes and their chests.</summary>
+/// <summary>The screen that opens a box and the chests in it.</summary>
 public sealed class BoxOpeningTests : OnMapTest
 {
     static int Boxes(Shop.Box box) => Shop.Instance.GetUnopenedAssistantPacksCount(box);
@@ -17,7 +17,7 @@ public sealed class BoxOpeningTests : OnMapTest
 
     void TapBeside() => Hand.Tap(30, 300);
 
-    /// <returns>the chests that came out</returns>
+    /// <summary>Opens the box with a tap, and returns the chests that came out.</summary>
     List<FxLootPackItem> BreakOpen(AssistantPackOpenMenu menu)
     {
         TapBeside();

@@ -1,10 +1,11 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A can costs 6 coins.</summary>
+/// <summary>The window that sells fuel, at 6 coins a unit.</summary>
 public sealed class BuyFuelTests : HudTest
 {
     const int UntilAllHasLanded = 240;
 
+    /// <summary>Removes so much fuel from the full tank, and opens the window.</summary>
     BuyFuelMenu Open(int missing)
     {
         Tank.Remove(missing);
@@ -13,8 +14,8 @@ public sealed class BuyFuelTests : HudTest
         return Assert.IsType<BuyFuelMenu>(Screens.CurrentMenu);
     }
 
-    static GreenButton? Find(BuyFuelMenu pump, string caption) =>
-        pump.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.Running && it.TextOrNull?.Text == caption);
+    static GreenButton? Find(BuyFuelMenu window, string caption) =>
+        window.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.Running && it.TextOrNull?.Text == caption);
 
     [Fact]
     public void Missing_fuel_is_paid_once_however_fast_the_player_clicks_and_flies_to_the_bar()
@@ -29,47 +30,45 @@ public sealed class BuyFuelTests : HudTest
     }
 
     [Fact]
-    public void The_price_follows_the_tank_and_who_cannot_pay_stays()
+    public void The_price_follows_the_missing_fuel_and_the_window_stays_if_the_player_cannot_pay()
     {
-        var pump = Open(missing: 20);
-        Tap(Find(pump, "120")!);
+        var window = Open(missing: 20);
+        Tap(Find(window, "120")!);
         Frames(20);
-        Assert.Equal((100, 100, true), (Wallet.Coins, Tank.Stamina, pump.IsShowing));
+        Assert.Equal((100, 100, true), (Wallet.Coins, Tank.Stamina, window.IsShowing));
         Tank.Add(19);
-        Assert.NotNull(Find(pump, "6"));
+        Assert.NotNull(Find(window, "6"));
 
         Tank.Add(1);
-        Assert.Null(Find(pump, "6"));
-        Tap(Find(pump, "OK")!);
-        Assert.Equal((100, false), (Wallet.Coins, pump.IsShowing));
+        Assert.Null(Find(window, "6"));
+        Tap(Find(window, "OK")!);
+        Assert.Equal((100, false), (Wallet.Coins, window.IsShowing));
     }
 
     [Theory]
     [InlineData(true, 105)]
     [InlineData(false, 100)]
-    public void Only_an_advert_that_is_heard_out_brings_fuel(bool isHeardOut, int fuel)
+    public void Only_an_advert_that_is_watched_to_its_end_brings_fuel(bool isWatched, int fuel)
     {
         Tap(Find(Open(missing: 20), "+5 DIESEL")!);
         Frames(30);
-        if (!isHeardOut)
-        {
+        if (!isWatched)
             Press(Key.Escape);
-        }
         Frames(120 + UntilAllHasLanded);
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
     }
 
     [Fact]
-    public void After_three_adverts_the_pump_rests()
+    public void After_three_adverts_for_fuel_the_next_one_has_to_wait()
     {
-        var pump = Open(missing: 60);
+        var window = Open(missing: 60);
         for (int i = 0; i < 3; i++)
         {
-            Tap(Find(pump, "+5 DIESEL")!);
+            Tap(Find(window, "+5 DIESEL")!);
             Frames(120 + UntilAllHasLanded);
         }
-        var advert = Find(pump, "+5 DIESEL")!;
+        var advert = Find(window, "+5 DIESEL")!;
         Tap(advert);
         Frames(120 + UntilAllHasLanded);
         Assert.Equal((75, true), (Tank.Stamina, advert.IsGray));

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The three kinds of offers with the game's own rows, over a date that the test moves.</summary>
+/// <summary>When the three kinds of offers come and go. The test sets the date, and the configuration is the game's own.</summary>
 public sealed class OfferTests : EngineTest
 {
     DateTime now = new(2030, 3, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -29,7 +29,7 @@ public sealed class OfferTests : EngineTest
             RankStorage.Instance.AddXP(10);
     }
 
-    /// <summary>The game is started again so many hours later; "-" is no offer.</summary>
+    /// <summary>Starts the game again so many hours later, and returns the product on offer then, or "-".</summary>
     string After(double hours, BaseDiscountService service)
     {
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
@@ -75,24 +75,24 @@ public sealed class OfferTests : EngineTest
         Assert.Equal("2", After(0, packs));
     }
 
-    /// <summary>At the shop's own prices, and where it sells batteries cheapest.</summary>
+    /// <summary>The worth is counted in the shop's own prices. Premium currency counts as in the pack that sells it cheapest.</summary>
     [Fact]
     public void A_value_pack_is_worth_what_it_claims_and_hardly_more()
     {
         static List<Product> Sold(ProductId.ProductCategory category) => ProductsManager.Instance.GetProducts(category);
-        static int Batteries(Product product) => product.Reward.Currencies[InGameCurrencies.Prem];
+        static int Prem(Product product) => product.Reward.Currencies[InGameCurrencies.Prem];
         double coinsForOne = Sold(ProductId.ProductCategory.PremPack).Where(static it => it.Cost.Cost is { IsEmpty: false })
-            .Min(static it => it.Cost.RawCost / (double)Batteries(it));
+            .Min(static it => it.Cost.RawCost / (double)Prem(it));
         double box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
         foreach (var pack in Sold(ProductId.ProductCategory.ValuePack))
         {
-            double worth = 100 * coinsForOne * (Batteries(pack) + box * pack.Reward.Packs[Shop.Box.LegBox]) / pack.Cost.RawCost;
+            double worth = 100 * coinsForOne * (Prem(pack) + box * pack.Reward.Packs[Shop.Box.LegBox]) / pack.Cost.RawCost;
             Assert.InRange(Offers.ValuePackService.GetValuePack(pack.Id)!.Tier, worth - 5, Math.Round(worth));
         }
     }
 
     [Fact]
-    public void An_offer_that_ran_out_unseen_is_no_news()
+    public void An_offer_that_has_run_out_unseen_is_no_longer_marked_as_new()
     {
         WinStars();
         ReachRank(4);

@@ -50,7 +50,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void He_buys_for_a_coin_at_least_and_as_long_as_his_till_has_the_price_of_one_more()
+    public void The_seller_pays_at_least_a_coin_and_buys_as_long_as_he_has_one_left()
     {
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
         Items.AddItem("item_bread", 20);
@@ -65,7 +65,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void Only_a_later_day_renews_the_stall()
+    public void The_sellers_deals_are_renewed_only_on_a_later_day()
     {
         Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(2)));
         Seller.RegisterDealBought(0);
@@ -89,7 +89,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void Three_plain_items_make_a_better_one()
+    public void Three_common_items_are_crafted_into_a_rare_one()
     {
         Items.AddItem("item_bread", 2);
         Items.AddItem("item_brush", 1);
@@ -115,9 +115,18 @@ public sealed class SellerTests
         Assert.True(MeanProceeds(Shop.Box.Shop_Box1) < Seller.PackCoinsCost.CurrencyAmount);
     }
 
-    /// <summary>In coins, with batteries at about the best rate of the shop.</summary>
-    static double MeanProceeds(Shop.Box box) => Enumerable.Range(0, 500).Average(_ => Shop.Instance.GenerateRewards(box).Sum(static chest =>
-        chest.Currencies.GetValueOrDefault(InGameCurrencies.Coins) + 14 * chest.Currencies.GetValueOrDefault(InGameCurrencies.Prem)
-        + chest.Items.Sum(static it => it.Key.BuyPrice.CurrencyAmount * it.Value)
-        + chest.CarParts.Sum(static it => Seller.GetBuyFromPlayerPrice(it.Key).CurrencyAmount * it.Value)));
+    /// <summary>Returns the coins that the contents of a box bring when they are sold, on average over many boxes.</summary>
+    static double MeanProceeds(Shop.Box box) =>
+        Enumerable.Range(0, 500).Average(_ => Shop.Instance.GenerateRewards(box).Sum(ProceedsOf));
+
+    static int ProceedsOf(QuestReward chest)
+    {
+        // about the best rate of the shop
+        const int coinsForPrem = 14;
+        int currencies = chest.Currencies.GetValueOrDefault(InGameCurrencies.Coins)
+            + coinsForPrem * chest.Currencies.GetValueOrDefault(InGameCurrencies.Prem);
+        int items = chest.Items.Sum(static it => it.Key.BuyPrice.CurrencyAmount * it.Value);
+        int parts = chest.CarParts.Sum(static it => Seller.GetBuyFromPlayerPrice(it.Key).CurrencyAmount * it.Value);
+        return currencies + items + parts;
+    }
 }

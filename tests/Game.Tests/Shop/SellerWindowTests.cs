@@ -35,9 +35,9 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
-    public void Three_loaves_go_through_the_mangle_and_the_shop_stays_until_the_stew_is_taken()
+    public void Crafting_uses_three_items_and_the_shop_stays_open_until_the_result_is_taken()
     {
-        var (coins, price) = (Wallet.Coins, FillMangle());
+        var (coins, price) = (Wallet.Coins, FillCraftingSlots());
         Tap(shop, $"{price}");
         Seconds(6);
         Press(Key.Escape);
@@ -49,14 +49,14 @@ public sealed class SellerWindowTests : OnMapTest
         Assert.Same(shop, Menus.CurrentMenu);
     }
 
-    /// <param name="used">loaves of the three in the slots</param>
-    /// <param name="takesOut">the player clicks a slot, and not the price</param>
+    /// <param name="used">how many of the three items in the slots are used elsewhere</param>
+    /// <param name="takesOut">whether the player then clicks a slot, and not the price</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void What_was_used_elsewhere_meanwhile_falls_out_of_the_mangle(int used, bool takesOut)
+    public void The_crafting_slots_are_emptied_if_their_items_were_used_elsewhere_meanwhile(int used, bool takesOut)
     {
-        var (coins, price) = (Wallet.Coins, FillMangle());
+        var (coins, price) = (Wallet.Coins, FillCraftingSlots());
         ItemStorage.Instance.RemoveItem("item_bread", used);
         if (takesOut)
             Tap(shop.Object.GetInChildren<CollectableItemSlot>()[0]);
@@ -83,8 +83,8 @@ public sealed class SellerWindowTests : OnMapTest
         Assert.True(seller.HasFreeDeal);
     }
 
-    /// <returns>what it costs</returns>
-    int FillMangle()
+    /// <summary>Puts three items into the crafting slots, and returns the price of crafting.</summary>
+    int FillCraftingSlots()
     {
         Tap(shop, "CRAFT");
         Seconds(0.5f);

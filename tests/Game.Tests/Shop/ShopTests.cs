@@ -2,7 +2,7 @@ using static Skelmoor.ProductId;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Buying, and what becomes of what was bought.</summary>
+/// <summary>Products, their prices, and what the player gets for them.</summary>
 public sealed class ShopTests : OwnerTest
 {
     static ProductsManager Products => ProductsManager.Instance;
@@ -66,7 +66,7 @@ public sealed class ShopTests : OwnerTest
         static void GiveItself(ProductsManager.Purchase purchase) => purchase.GiveReward(animate: true);
     }
 
-    /// <summary>What is random in a product is drawn for each buyer.</summary>
+    /// <summary>Random items in a product are drawn anew for each purchase.</summary>
     [Fact]
     public void A_product_stays_as_it_is_when_it_is_sold()
     {
@@ -78,9 +78,9 @@ public sealed class ShopTests : OwnerTest
     }
 
     [Fact]
-    public void Every_coat_on_sale_has_a_place_at_which_it_is_shown() => Assert.All(
+    public void Every_skin_on_sale_has_a_picture_for_its_offer() => Assert.All(
         ProductsManager.Instance.GetProducts(ProductId.ProductCategory.UnitSkinBundle),
-        static coat => Assert.True(Assets.TryGetSprite("skinoffers/" + coat.ShortId, out _), coat.ShortId));
+        static skin => Assert.True(Assets.TryGetSprite("skinoffers/" + skin.ShortId, out _), skin.ShortId));
 
     [Fact]
     public void Bundles_of_old_games_count_as_those_of_today()
@@ -93,12 +93,12 @@ public sealed class ShopTests : OwnerTest
             && PaintManager.Instance.IsPaintUnlocked(PaintManager.Paint.heist));
     }
 
-    /// <summary>Until the player has all paints and people that they hold, and longer.</summary>
+    /// <summary>So many boxes bring the player all their paints and people, and still the next ones aren't empty.</summary>
     [Theory]
     [InlineData(Shop.Box.Shop_Box1)]
     [InlineData(Shop.Box.LegBox)]
     [InlineData(Shop.Box.HWBox)]
-    public void Boxes_never_run_out(Shop.Box box)
+    public void Boxes_never_run_out_of_rewards(Shop.Box box)
     {
         const int Count = 300;
         Shop.Instance.AddUnopenedPack(box, Count);

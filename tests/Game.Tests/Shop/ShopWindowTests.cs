@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 public sealed class ShopWindowTests : OnMapTest
 {
     static DiscountsManager Discounts => DiscountsManager.Instance;
-    static int Batteries => Wallet.CurrencyAmount(InGameCurrencies.Prem);
+    static int Prem => Wallet.CurrencyAmount(InGameCurrencies.Prem);
 
     static ShopMenu Open(ShopMenu.OpenState state)
     {
@@ -31,24 +31,24 @@ public sealed class ShopWindowTests : OnMapTest
         Give("Prem 1000");
         Tap(Menus.CoinsBar!);
         var card = WaitFor<ShopMenu>().GetSection(SectionType.Gold).Cards[0];
-        var (pack, coins, batteries) = (card.Refresher.Product, Wallet.Coins, Batteries);
+        var (pack, coins, prem) = (card.Refresher.Product, Wallet.Coins, Prem);
         Tap(card);
         Frames(8);
         Tap(card);
         var window = WaitFor<BuyMenu>();
         Frames(25);
-        Assert.Equal(batteries, Batteries);
+        Assert.Equal(prem, Prem);
         Tap(window, $"{pack.Cost.RawCost}");
         Press(Key.Enter);
         Press(Key.Enter);
         Frames(300);
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
         coins += pack.Reward.CurrencyAmount;
-        Assert.Equal((coins, coins, batteries - (int)pack.Cost.RawCost), (Wallet.Coins, Wallet.CoinsVisual, Batteries));
+        Assert.Equal((coins, coins, prem - (int)pack.Cost.RawCost), (Wallet.Coins, Wallet.CoinsVisual, Prem));
     }
 
     [Fact]
-    public void Short_of_batteries_the_shop_scrolls_to_them_and_the_pack_that_would_do_jumps()
+    public void Without_enough_premium_currency_the_shop_scrolls_to_its_packs_and_the_smallest_that_suffices_jumps()
     {
         var shop = Open(ShopMenu.OpenState.Items);
         var (box, packs) = (shop.GetSection(SectionType.Boxes).Cards[1], shop.GetSection(SectionType.Prem).Cards);
@@ -57,14 +57,14 @@ public sealed class ShopWindowTests : OnMapTest
         WaitFor<ShopMenu>();
         var jumping = Assert.Single(packs, static it => it.IsJumping);
         Assert.Same(packs[1], jumping);
-        Assert.InRange(box.Refresher.Product.Cost.RawCost - Batteries, packs[0].Refresher.Product.Reward.CurrencyAmount + 1,
+        Assert.InRange(box.Refresher.Product.Cost.RawCost - Prem, packs[0].Refresher.Product.Reward.CurrencyAmount + 1,
             jumping.Refresher.Product.Reward.CurrencyAmount);
         Assert.True(IsInSight(jumping));
         Assert.False(Shop.Instance.HasUnopenedAssistantPacks);
     }
 
     [Fact]
-    public void The_first_visit_rides_from_the_bottom_to_the_boxes_that_wait()
+    public void The_first_visit_scrolls_from_the_bottom_of_the_shop_to_unopened_boxes()
     {
         Give("shop_box1 2");
         Tap(MapController.Instance.Buttons.ShopButton);
@@ -76,7 +76,7 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.Equal("2", Assert.Single(card.Object.GetInChildren<RedNotification>()).Text);
         Assert.False(card.ButtonBuy.IsPriceVisible);
 
-        // later visits lead there too, and today's deals wait for one without boxes
+        // later visits lead to the boxes, too; the new deals are shown at a visit without boxes
         Give(SellerManager.FeatureKey);
         SellerManager.Instance.DidAnimateNewDeals = false;
         shop.RaiseMenuClosed();
@@ -92,7 +92,7 @@ public sealed class ShopWindowTests : OnMapTest
         ReachRank(4);
         Give("Coins 99999");
         Discounts.ProcessDiscounts(Discount.ProcessReasons.LevelUp);
-        int batteries = Batteries + Discounts.ValuePackService.CurrentProduct!.Reward.Currencies[InGameCurrencies.Prem];
+        int prem = Prem + Discounts.ValuePackService.CurrentProduct!.Reward.Currencies[InGameCurrencies.Prem];
         var section = Open(ShopMenu.OpenState.ValuePack).GetSection(SectionType.ValuePack);
         Tap(section);
         Confirm();
@@ -100,7 +100,7 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.True(section.Running);
         Tap(section);
         Frames(400);
-        Assert.Equal((false, batteries), (section.Running, Wallet.CurrencyVisualAmount(InGameCurrencies.Prem)));
+        Assert.Equal((false, prem), (section.Running, Wallet.CurrencyVisualAmount(InGameCurrencies.Prem)));
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
     }
 
@@ -194,7 +194,7 @@ public sealed class ShopWindowTests : OnMapTest
     {
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
-        // below it the next look at the clock takes the offer back
+        // below this rank the offer ends with the next frame that checks it
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         Discounts.DebugProcessSkinsDiscount(skin);
@@ -224,7 +224,7 @@ public sealed class ShopWindowTests : OnMapTest
     [InlineData("Prem 5", 550, 0)]
     [InlineData("Prem 1", 20000, 99.5)]
     [InlineData("", 20000, 0)]
-    public void Only_a_pack_that_is_all_but_given_away_has_a_discount(string cost, int coins, double discount)
+    public void Only_a_pack_that_is_nearly_free_shows_a_discount(string cost, int coins, double discount)
     {
         static Product Pack(string cost, int coins) => new(default, ProductCost.Parse(cost), QuestReward.Parse("Coins " + coins));
         Assert.Equal(discount, ShopMenu.GetDiscount(Pack(cost, coins), Pack("Prem 1", 100)), precision: 3);

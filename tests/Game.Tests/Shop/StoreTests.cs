@@ -2,10 +2,10 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Paying with play money.</summary>
+/// <summary>Purchases for real money, which the game's own store takes as play money.</summary>
 public sealed class StoreTests : OnMapTest
 {
-    /// <summary>Answers only when the test says so.</summary>
+    /// <summary>A store that answers only when the test says so.</summary>
     sealed class SlowStore : StoreFake
     {
         public List<string> Asked { get; } = [];
@@ -41,7 +41,8 @@ public sealed class StoreTests : OnMapTest
         return WaitFor<ShopMenu>().Object.GetInChildren<ButtonBuyProduct>().First(static button => button.Product == Pack);
     }
 
-    static PlayMoneyMenu GoToTill()
+    /// <summary>Presses the button of the pack, and returns the window that asks for its price.</summary>
+    static PlayMoneyMenu OpenPayment()
     {
         EventSystem.Deliver(ButtonOfPack().OnButtonClicked);
         return WaitFor<PlayMoneyMenu>();
@@ -51,19 +52,19 @@ public sealed class StoreTests : OnMapTest
     public void A_cancelled_payment_gives_nothing_and_a_purchase_survives_a_kill()
     {
         int before = Prem;
-        Tap(GoToTill(), Localize("store.playMoney.cancel"));
+        Tap(OpenPayment(), Localize("store.playMoney.cancel"));
         Seconds(2);
         Assert.Equal((before, 0), (Prem, Service.BoughtIAPCount));
 
-        var till = GoToTill();
+        var payment = OpenPayment();
         string price = TessikIAPManager.Instance.GetPrice(Pack.Cost.MarIap);
-        Tap(till, price);
+        Tap(payment, price);
         WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
         KillAndStart();
         Assert.Equal((before, 0, false), (Prem, Service.BoughtIAPCount, StoreCoolDown.IsRunning));
 
-        till = GoToTill();
-        Tap(till, price);
+        payment = OpenPayment();
+        Tap(payment, price);
         WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
         WholeGame.PlayUntil(static () =>
         {
@@ -77,7 +78,7 @@ public sealed class StoreTests : OnMapTest
         ButtonOfPack().OnButtonClicked();
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
-        GoToTill();
+        OpenPayment();
     }
 
     [Theory]

@@ -18,7 +18,7 @@ public sealed class BookTests : HudTest
     }
 
     [Fact]
-    public void The_book_closes_after_the_last_enemy_who_was_met()
+    public void The_book_ends_after_the_last_enemy_who_was_met()
     {
         Assert.True(Book.LastPageReached());
         Meet(1, 2, 5);
@@ -58,14 +58,14 @@ public sealed class BookTests : HudTest
     [InlineData(60, -40, 4)]
     [InlineData(60, -90, 6)]
     [InlineData(-100, 90, 2)]
-    public void It_opens_at_somebody_new_and_one_page_turns_when_it_is_dragged_a_quarter_however_long_it_is_held(float from, float by, int page)
+    public void The_book_opens_at_a_new_enemy_and_a_drag_by_a_quarter_of_a_page_turns_one_page(float from, float by, int page)
     {
         Meet(5, 9);
         var book = Screens.Present<ZombiepediaMenu>()!;
         var middle = MiddleOf(book);
         Frames(20, 3);
         Assert.Single(Book.NotVisitedUnits);
-        // the book is as large as the screen lets it be
+        // distances are in units of the book, which is scaled to the screen
         float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
         Hand.Press(middle.X + from * scale, middle.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Wait(60).Release();
         Frames(20, 3);

@@ -4,7 +4,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What the cards of people and things say is what they do on the road.</summary>
+/// <summary>Compares the numbers on the cards of people and items with what these do in a battle.</summary>
 public sealed class CardNumbersTests : RoofRackTest
 {
     const int Level = 5;
@@ -21,7 +21,7 @@ public sealed class CardNumbersTests : RoofRackTest
         panel = UnitParamPanel.Add(new SceneObject("card"), TextAnchor.MiddleCenter, 0, 0, 200);
     }
 
-    /// <summary>Each number of each thing from the roof rack.</summary>
+    /// <summary>Each item, and each number on its card.</summary>
     public static TheoryData<CreatureType, string> Rows()
     {
         Assets.Load();
@@ -37,7 +37,7 @@ public sealed class CardNumbersTests : RoofRackTest
 
     static string NameOf(Enum stat) => $"{stat.GetType().Name}.{stat}";
 
-    /// <summary>Of a shot that is several bullets, what one of them does.</summary>
+    /// <summary>The number on the card. If a shot is several bullets, that of one bullet.</summary>
     float Shown => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.Split(' ')[^1].TrimEnd('s'));
 
     void Watch(ICommonBehaviour foe) => foe.WasAttacked += (_, _, damage, type, _, options) =>
@@ -55,7 +55,7 @@ public sealed class CardNumbersTests : RoofRackTest
     }
 
     [Theory, MemberData(nameof(Rows))]
-    public void A_thing_does_what_its_card_says(CreatureType item, string row)
+    public void An_item_does_what_its_card_says(CreatureType item, string row)
     {
         var thing = UnitsManager.TemplateOf(item);
         for (int i = 0; i < Level; i++)
@@ -72,6 +72,7 @@ public sealed class CardNumbersTests : RoofRackTest
         Assert.Equal(done, Shown, tolerance);
     }
 
+    /// <summary>Drops the item on the road, and returns what it really does there, and how exactly that can be measured.</summary>
     (double Done, double Tolerance) Measure(CreatureType item, Enum stat)
     {
         const double step = 0.05;
@@ -95,7 +96,7 @@ public sealed class CardNumbersTests : RoofRackTest
             case ItemStat.FireDamage:
                 if (isDrum)
                     Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
-                // it burns a little harder or softer each time
+                // the damage of fire is random within a small range
                 Seconds(60);
                 return (hits.Where(static it => it.Type == DamageType.Fire).Average(static it => it.Damage), 0.6);
             case ItemStat.Duration:
@@ -130,7 +131,7 @@ public sealed class CardNumbersTests : RoofRackTest
         }
         return (Clock.Fixed - start, step);
 
-        // the edge of his body is there
+        // puts somebody whom the item reaches beside it, with the edge of his body at this place
         CommonUnitBehaviour PutVisitor(float edge)
         {
             var visitor = isTea ? PutStill(CreatureType.h_naked, 0) : PutFoe(0);

@@ -1,9 +1,9 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What a row may say about a creature.</summary>
+/// <summary>How the configuration of a creature is read and checked.</summary>
 public sealed class CreatureRowTests : RosterTest
 {
-    /// <summary>More fields in a good row, and all that is reported.</summary>
+    /// <summary>Fields that are added to a good row, and the fault that is reported.</summary>
     [Theory]
     [InlineData(""" "cost": 20 """, "")]
     [InlineData(""" "rageCost": 3, "push": "2 30", "freeze": "Fire Melee;2;0.5", "visRadius": 400, "priorityTargets": "z_base" """, "")]

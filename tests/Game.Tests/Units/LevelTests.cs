@@ -4,7 +4,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How people and things get better, and what a grown player finds when he comes back.</summary>
+/// <summary>How units get levels, and how these are saved and loaded.</summary>
 public sealed class LevelTests : RosterTest
 {
     static readonly UnitUpgradeManager levels = UnitUpgradeManager.Instance;
@@ -30,7 +30,7 @@ public sealed class LevelTests : RosterTest
         Assert.Equal(["item_radio 1"], ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}"));
     }
 
-    /// <summary>Coins, the level of the bus, and items in the slots.</summary>
+    /// <summary>In each case one thing is missing: coins, a level of the bus, or an item in the slots.</summary>
     [Theory]
     [InlineData(9, 1, 3)]
     [InlineData(99, 0, 3)]
@@ -45,7 +45,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void Golden_people_follow_the_bus_for_nothing()
+    public void Golden_people_rise_with_the_level_of_the_bus_for_free()
     {
         UnitsManager.Instance.SetUnitOwned(h_guard);
         BusManager.Instance.Level = 2;
@@ -55,7 +55,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void People_of_another_player_bring_along_what_they_had_learned()
+    public void People_in_another_players_deck_have_the_levels_stored_in_it()
     {
         var cop = new ServerUnit(h_cop, 0, SkinId: 2) { UnitLevel = 5, HealthBonus = 3, AttackBonus = 4, LuckBonus = 1 };
         var rival = new CreatureUpgradesProvider.FromServerDeck([cop]);
@@ -66,7 +66,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void Six_travel_along_and_the_seventh_waits_until_he_is_chosen()
+    public void The_first_six_units_join_the_deck_and_the_seventh_waits_until_it_replaces_one()
     {
         var roster = UnitsManager.Instance;
         CreatureType[] six = [h_naked, h_builder, h_carlos, h_jailer, h_judi, item_barrel];
@@ -84,7 +84,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void A_grown_player_finds_everything_as_he_left_it()
+    public void All_levels_items_and_skins_of_units_are_loaded_as_they_were_saved()
     {
         BusManager.Instance.Level = 2;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
@@ -114,7 +114,7 @@ public sealed class LevelTests : RosterTest
         Assert.Equal("item_stew", slots.GetItem(h_naked, 0)!.Id);
     }
 
-    /// <summary>Older games saved what the levels had brought in all. A record that can't be read costs nobody else anything.</summary>
+    /// <summary>Older versions saved the sum of what all levels had brought. A record that can't be read counts as no level.</summary>
     [Theory]
     [InlineData("recordsKeys", "recordsValues", "3 7 5 0 0 4", "3 1 3 3 1 1 3 1 1 2")]
     [InlineData("recordsKeys", "recordsValues", "3 7 0 0 0 4", "0")]

@@ -3,10 +3,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A new player in a game with few people and things, and a bus of three levels.</summary>
+/// <summary>A test with a new player in a game with few units and items, and three levels of the bus.</summary>
 public abstract class RosterTest : EngineTest
 {
-    /// <summary>What every row of a creature needs.</summary>
+    /// <summary>The fields that every creature needs in the configuration.</summary>
     protected const string Body = """
         "cooldown": 5, "presentationOrderId": 1, "healthPoints": 70, "damage": 7, "critChance": 0.05, "moveSpeed": 7,
         "pushResist": 0.2, "agility": 90, "aggression": 85, "AoeX": 0, "AoeHalfZ": 0, "spawnShift": 0, "IdleCount": 1,
@@ -52,7 +52,7 @@ public abstract class RosterTest : EngineTest
         yield return $$""" "unit_h_guard": { {{Body}}, "cost": 20, "PlayerRank": 1, "unlockCoins": 100, "UpgradeCategory": "Golden" } """;
     }
 
-    /// <summary>Each raises one stat: by 1, 2 or 3.</summary>
+    /// <summary>Returns the rows of twelve items. Each raises one stat, by 1, 2 or 3.</summary>
     static IEnumerable<string> Items()
     {
         (string Stat, string[] Names)[] stats =

@@ -10,11 +10,12 @@ public sealed class TeamTests : HudTest
 
     public TeamTests() => FreshStart.LoadPlayer();
 
+    /// <summary>Fills the deck with the others, and opens the team screen to find a place in it for this unit.</summary>
     TeamMenu Use(CreatureType unit, params CreatureType[] others)
     {
         foreach (var owned in others)
             Units.SetUnitOwned(owned);
-        // These and the first are on the bus by now.
+        // the deck is full with these and with the player's first unit
         Assert.Equal(UnitsManager.MaxUnitsForBattle, Units.UnitsSelectedForBattle.Count);
         Units.SetUnitOwned(unit);
         var team = Screens.Present<TeamMenu>()!;
@@ -28,7 +29,7 @@ public sealed class TeamTests : HudTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_seventh_takes_the_place_that_it_is_dragged_onto_or_that_is_tapped(bool isDragged)
+    public void A_new_unit_replaces_the_one_that_it_is_dragged_onto_or_that_is_tapped(bool isDragged)
     {
         var team = Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
         int place = Units.UnitsSelectedForBattle.ToList().IndexOf(h_cop);
@@ -48,7 +49,7 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
-    public void Whoever_is_dragged_from_the_stop_to_the_bus_learns_how_to_get_on()
+    public void Dragging_a_unit_from_the_collection_to_the_deck_explains_how_to_choose_it()
     {
         WarningMessageManager.Add(Canvas);
         var team = Screens.Present<TeamMenu>()!;
@@ -82,11 +83,11 @@ public sealed class TeamTests : HudTest
         Assert.Single(team.Object.GetInChildren<BalloonMessage>());
     }
 
-    /// <summary>The Parachutist is no help to begin with: he comes for rage, as items do.</summary>
+    /// <summary>h_specops costs rage, as items do, so he can't be hired at the beginning of a battle.</summary>
     [Theory]
     [InlineData(item_turret)]
     [InlineData(h_specops)]
-    public void The_last_person_whom_water_pays_stays_in_the_deck(CreatureType newcomer)
+    public void The_last_person_who_costs_water_cannot_be_replaced(CreatureType newcomer)
     {
         var team = Use(newcomer, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);
         Tap(TileOf(team, h_naked));

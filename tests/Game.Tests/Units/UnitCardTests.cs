@@ -10,7 +10,7 @@ public sealed class UnitCardTests : OnMapTest
     static UnitUpgradeManager Levels => UnitUpgradeManager.Instance;
     static int ItemCount => ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
 
-    /// <summary>Of the first level.</summary>
+    /// <summary>The coins that the first level costs.</summary>
     readonly int price;
 
     public UnitCardTests()
@@ -27,6 +27,7 @@ public sealed class UnitCardTests : OnMapTest
         return WaitFor<UnitMenu280>().CurrentUnitUpgradeContent;
     }
 
+    /// <summary>Gives the unit so many levels, and the bus as many.</summary>
     static void Raise(CreatureType unit, int level)
     {
         BusManager.Instance.Level = level;
@@ -34,6 +35,7 @@ public sealed class UnitCardTests : OnMapTest
             Levels.DebugUpgrade(unit, level, itemsBonus: 1);
     }
 
+    /// <summary>Puts the first fitting item into each slot.</summary>
     void FillSlots(Component place)
     {
         foreach (var slot in place.Object.GetInChildren<CollectableItemSlot>())
@@ -61,7 +63,7 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal(SectionType.NeedBusLevel, page.Section);
     }
 
-    /// <summary>One point of health makes no enemy of the first stop strike once more.</summary>
+    /// <summary>A single point is told as a stat if it doesn't change the number of hits in a fight.</summary>
     [Fact]
     public void A_level_tells_its_strongest_effect_and_at_least_a_stat()
     {
@@ -77,7 +79,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void Only_fortune_says_what_it_is_good_for()
+    public void Only_the_row_of_fortune_has_a_button_that_explains_it()
     {
         var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
         Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
@@ -86,15 +88,15 @@ public sealed class UnitCardTests : OnMapTest
         Assert.False(button.Running);
     }
 
-    /// <summary>A shot of his is two bullets.</summary>
+    /// <summary>A shot of h_farmer is two bullets.</summary>
     [Fact]
-    public void A_shepherds_level_counts_shots_and_a_hit_that_is_survived_is_told_plainly()
+    public void The_effect_of_a_level_counts_shots_and_not_bullets_and_tells_the_hits_that_are_survived()
     {
         ZombiepediaManager.Instance.CountDeath(z_naked);
-        var shepherd = new LevelWorth(UnitsManager.TemplateOf(h_farmer));
+        var farmer = new LevelWorth(UnitsManager.TemplateOf(h_farmer));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_farmer, 6, itemsBonus: 2);
-        Assert.Equal("Wader falls at hit 2, not 3", shepherd.Describe());
+        Assert.Equal("Wader falls at hit 2, not 3", farmer.Describe());
 
         var guard = new LevelWorth(UnitsManager.TemplateOf(h_jailerrifle));
         for (int i = 0; i < 5; i++)
@@ -102,12 +104,12 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal("Wader must land 14 hits, not 12", guard.Describe());
     }
 
-    /// <summary>One point more would halve the hundreds of hits that somebody takes who shrugs nearly all of them off.</summary>
+    /// <summary>An enemy who resists nearly all damage takes hundreds of hits, and a single point more could halve them.</summary>
     [Fact]
-    public void A_level_tells_of_no_hits_that_nobody_lands_in_a_fight()
+    public void The_effect_of_a_level_is_never_told_in_hundreds_of_hits()
     {
-        const int sootlungsStop = 305;
-        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < sootlungsStop).ToList())
+        const int firstMissionOfSmoker = 305;
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < firstMissionOfSmoker).ToList())
             Shortcuts.Win(mission, stars: 3);
         ZombiepediaManager.Instance.CountDeath(z_smoker);
         for (int level = 1; level <= 10; level++)

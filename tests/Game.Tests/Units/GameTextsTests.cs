@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own rows and texts: everybody has a name and a line, and texts with gaps find the numbers that they name.</summary>
-public sealed class OwnWordsTests : EngineTest
+/// <summary>Whether the game has a text for every unit, item and product, and fills the right numbers into its texts.</summary>
+public sealed class GameTextsTests : EngineTest
 {
     readonly LocalizationManager texts = LocalizationManager.Instance;
 
-    public OwnWordsTests()
+    public GameTextsTests()
     {
         Assets.Load();
         texts.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
@@ -22,7 +22,7 @@ public sealed class OwnWordsTests : EngineTest
     };
 
     [Fact]
-    public void Everybody_has_a_name_and_a_line()
+    public void Every_unit_has_a_name_and_a_description_and_every_item_a_name()
     {
         var roster = UnitsManager.Instance;
         var people = roster.HumanUnits.SelectMany(static unit => new[] { $"unit.{unit.UnitId}", $"unit.description.{unit.UnitId}" });
@@ -42,7 +42,7 @@ public sealed class OwnWordsTests : EngineTest
     }
 
     [Fact]
-    public void Numbers_in_texts_are_those_of_the_rows()
+    public void Numbers_in_texts_come_from_the_configuration()
     {
         Assert.Equal("All your bullets do 15% more damage.", SynergyManager.Instance.GetSynergy(2).Description);
         Assert.Equal("Everything on the roof rack is ready 20% sooner.", SynergyManager.Instance.GetSynergy(1).Description);
