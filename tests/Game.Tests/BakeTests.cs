@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The baker on a small content folder: one dog with one leg, a stain, and their clips.</summary>
+/// <summary>Bakes a small content folder: a dog with one leg, a stain, their clips, and a few pictures, tables and texts.</summary>
 public sealed class BakeTests : IDisposable
 {
     const string Dog = "art/creatures/z_dog.svg";
@@ -159,7 +159,7 @@ public sealed class BakeTests : IDisposable
     {
         Change(changed, from, to);
         Bake();
-        // nothing that the first bake left behind may hide it
+        // the fault must be found again although the first bake has filled the cache
         var faults = Bake().Faults.Sorted.Where(fault => fault.File == blamed).Select(fault => fault.Reason);
         Assert.Equal(reasons.Order(), faults.Order());
     }
@@ -197,7 +197,7 @@ public sealed class BakeTests : IDisposable
         Bake();
         string page = Path.Combine(Baked, "figure-z_dog.page");
         byte[] good = File.ReadAllBytes(page);
-        // the new page is written, the note about it can't be
+        // the new page is written, but the folder in its way keeps the note about it from being written
         Change(Dog, "M-3 -18H3", "M-9 -18H3");
         string obstacle = Directory.CreateDirectory(Path.Combine(folder, "cache", "figure-z_dog.part")).FullName;
         Assert.ThrowsAny<Exception>(Bake);
@@ -212,23 +212,23 @@ public sealed class BakeTests : IDisposable
     [Fact]
     public void Only_what_changed_is_baked_again()
     {
-        // the wolf looks just like the dog, and shares his pictures; the pot is drawn once more in each of three paints
+        // the wolf shares the dog's pictures, and the pot is drawn in three more paints
         Assert.Equal(8, Bake().Drawn);
-        var times = Times();
+        var times = FileTimes();
         Assert.Equal(0, Bake().Drawn);
-        Assert.Equal(times, Times());
+        Assert.Equal(times, FileTimes());
 
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
         Assert.Equal(2, Bake().Drawn);
-        var changed = Times().Except(times).Select(it => it.File);
+        var changed = FileTimes().Except(times).Select(it => it.File);
         Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "figure-z_wolf.page", "files.txt", "pictures.bin"], changed.Order());
 
         File.Delete(Path.Combine(folder, "content", Plate));
         Bake();
-        Assert.DoesNotContain("ui.page", Times().Select(it => it.File));
+        Assert.DoesNotContain("ui.page", FileTimes().Select(it => it.File));
     }
 
-    (string File, DateTime Time)[] Times() => [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories)
+    (string File, DateTime Time)[] FileTimes() => [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories)
         .Select(file => (Path.GetRelativePath(Baked, file), File.GetLastWriteTimeUtc(file)))];
 
     [Theory]
@@ -241,7 +241,7 @@ public sealed class BakeTests : IDisposable
     [InlineData("yes = \u0D9E\nhint = <c=ffcb45>100</c>", "line 1: yes: no font has the letter \"\u0D9E\"")]
     [InlineData("yes = \u0434\u0430\nhint = <c=ffcb45>TODO</c>",
         "line 1: yes: \"\u0434\" is no letter of French", "line 2: hint: this text isn't written yet")]
-    public void A_translation_is_held_against_the_English_texts(string french, params string[] reasons)
+    public void A_translation_is_checked_against_the_English_texts(string french, params string[] reasons)
     {
         Write(French, french);
         var sources = new Sources(Path.Combine(folder, "content"), new Faults());
@@ -261,21 +261,21 @@ public sealed class BakeTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_in_a_drawing_is_a_picture_of_its_own_and_no_longer_in_it()
+    public void A_moving_part_of_a_drawing_becomes_a_picture_of_its_own()
     {
         Change(Plate, "<path", "<g data-pivot=\"8,12\" data-way=\"0,0,4,-8,3,0\"><path d=\"M0 -6H8V4H0Z\" fill=\"#f00\"/></g><path");
         Assert.Empty(Bake().Faults.Sorted);
         var pictures = BakedFiles.ReadPictures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Pictures))).Pictures;
         var (plate, moving) = (pictures.Single(it => it.Name == "ui/plate"), pictures.Single(it => it.Name == "ui/plate.1"));
         Assert.Equal((32, 16, 1f), (plate.Width, plate.Height, plate.Notes!["moving"][0]));
-        // whole, though it sticks out of the drawing, and with a clear texel all round
+        // the part is complete although it sticks out of the drawing, and has a transparent edge of one texel
         Assert.Equal((10, 12), (moving.Width, moving.Height));
         Assert.Equal([0, 0, 1, 2, 3, 0], moving.Notes!["way"]);
         Assert.Equal([-2, -1], moving.Notes["at"]);
     }
 
     [Fact]
-    public void Figures_count_in_units_upwards_and_take_their_seconds_from_the_table()
+    public void Figures_are_measured_in_units_upwards_and_take_clip_lengths_from_the_table()
     {
         Assert.Empty(Bake().Faults.Sorted);
         var baked = BakedFiles.ReadFigures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Figures)));
@@ -286,7 +286,7 @@ public sealed class BakeTests : IDisposable
         Assert.Equal(("dog/Melee.limp", 1.5f), Played(baked.Figures.Single(figure => figure.Name == "z_wolf"), "Melee"));
         var turn = baked.Clips.Single(clip => clip.Name == "dog/Melee.limp").Tracks["body.r"][1];
         Assert.Equal(new BakedKey(0.4f, -30, KeyEase.Out), turn);
-        // the highest line is drawn at 31: a half of it is the outline's
+        // the highest line is drawn at 31, because half of the outline lies above the shape
         Assert.Equal(8 + 6, dog.BarHeight);
 
         (string, float) Played(BakedFigure figure, string state)

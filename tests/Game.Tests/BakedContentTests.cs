@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own content, as it lies beside the program.</summary>
+/// <summary>Looks at the baked content of the game itself.</summary>
 public sealed class BakedContentTests : EngineTest
 {
     public BakedContentTests() => Assets.Load();
@@ -18,28 +18,30 @@ public sealed class BakedContentTests : EngineTest
         Assert.Equal(["Sprite not found: ui/widow"], Lines);
     }
 
-    /// <summary>A club is carried in a way of its own, and its critical blow takes longer by the same share as everybody's.</summary>
+    /// <summary>A unit with a club has clips of its own. Its critical blow takes 1.2 times as long as a plain one.</summary>
     [Fact]
     public void A_units_row_sets_the_speed_of_its_strike_clip()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
-        var waller = baked.Figures.Single(figure => figure.Name == "h_builder").States;
-        Assert.Equal("human/Melee.club", baked.Clips[waller["Melee"].Clip].Name);
-        Assert.Equal("human/Death.club", baked.Clips[waller["Death"].Clip].Name);
-        Assert.Equal(waller["Melee"].Seconds * 1.2f, waller["MeleeCritical"].Seconds, 0.001f);
-        Assert.False(waller.ContainsKey("Fire"));
+        var builder = baked.Figures.Single(figure => figure.Name == "h_builder").States;
+        Assert.Equal("human/Melee.club", baked.Clips[builder["Melee"].Clip].Name);
+        Assert.Equal("human/Death.club", baked.Clips[builder["Death"].Clip].Name);
+        Assert.Equal(builder["Melee"].Seconds * 1.2f, builder["MeleeCritical"].Seconds, 0.001f);
+        Assert.False(builder.ContainsKey("Fire"));
     }
 
-    /// <summary>A figure whose clothes fall in their own way would otherwise end in another pose than the one in which it lies.</summary>
+    /// <summary>With the common clip such a figure would end in another pose than the one in which it lies dead.</summary>
     [Fact]
-    public void Who_falls_in_a_way_of_his_own_has_no_common_second_one()
+    public void A_figure_with_a_death_clip_of_its_own_has_no_common_second_one()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
+        var withSecond = baked.Figures.Where(static it => it.States.ContainsKey("Death2")).ToList();
+        Assert.Contains(withSecond, static it => it.Name == "h_builder");
+        Assert.DoesNotContain(withSecond, static it => it.Name == "z_skeleton");
+        Assert.All(withSecond, it => Assert.Equal(StyleOf(it, "Death"), StyleOf(it, "Death2")));
+
+        // "club" of "human/Death.club"; null of a plain clip
         string? StyleOf(BakedFigure figure, string state) =>
-            figure.States.TryGetValue(state, out var found) ? baked.Clips[found.Clip].Name.Split('.').ElementAtOrDefault(1) ?? "" : null;
-        var seconds = baked.Figures.Where(it => StyleOf(it, "Death2") != null).ToList();
-        Assert.Contains(seconds, static it => it.Name == "h_builder");
-        Assert.DoesNotContain(seconds, static it => it.Name == "z_skeleton");
-        Assert.All(seconds, it => Assert.Equal(StyleOf(it, "Death"), StyleOf(it, "Death2")));
+            baked.Clips[figure.States[state].Clip].Name.Split('.').ElementAtOrDefault(1);
     }
 }

@@ -7,7 +7,9 @@ namespace Skelmoor.Tests;
 /// <summary>Keeps the folders of src/Game in layers: code uses its own floor and those below it, never one above.</summary>
 public sealed class FloorsTests
 {
-    /// <summary>The floors of ARCHITECTURE.md, the lowest first. A file belongs to the longest that its path begins with.</summary>
+    /// <summary>
+    /// The folders on each floor of ARCHITECTURE.md, the lowest first. A file belongs to the longest folder that its path begins with.
+    /// </summary>
     static readonly string[] floors =
     [
         "App Config Clock Save Presentation/Text",
@@ -19,10 +21,10 @@ public sealed class FloorsTests
         "Startup",
     ];
 
-    /// <summary>Who may reach up all the same, and into which top folders.</summary>
+    /// <summary>Files that may use higher floors all the same, and which top folders there.</summary>
     static readonly Dictionary<string, string> exceptions = new()
     {
-        // The root object and what lies over every scene own a few things that are made further up.
+        // the root object, and alerts and fades that lie over every scene, own a few things of higher floors
         ["Game"] = "Economy",
         ["AlertWindow"] = "Ui",
         ["SceneFadeController"] = "Presentation Ui",
@@ -32,10 +34,10 @@ public sealed class FloorsTests
         ["GreenButton"] = "Economy",
         ["MenuManager"] = "Economy Live",
         ["SoundsBattle"] = "Battle",
-        // Rows that describe what only a battle brings to life.
+        // rows of the configuration that name things of a battle
         ["MissionInfo"] = "Battle Staging",
         ["SpecialPowerManager"] = "Battle",
-        // A won mission pays what a quest adds.
+        // a quest may add to what a won mission pays
         ["MissionsStorage"] = "Live",
     };
 
@@ -50,15 +52,15 @@ public sealed class FloorsTests
                 .Distinct(),
         ];
         Assert.True(forbidden.Length == 0,
-            "These reach up a floor. Move one of the two, or use an event:\n" + string.Join('\n', forbidden));
+            "These use a higher floor. Move one of the two, or use an event:\n" + string.Join('\n', forbidden));
     }
 
     /// <summary>
-    /// What a battle mode does differently is read in its class alone: all of them lie in Modes, above the screens, so each may show its
-    /// result as it likes. Nobody below can name one, and nobody asks which it is.
+    /// All that a battle mode does differently stands in its own class, in Modes. No code outside may define a mode, or ask which one is
+    /// running.
     /// </summary>
     [Fact]
-    public void Only_a_mode_knows_which_mode_it_is()
+    public void Only_battle_modes_ask_which_mode_is_running()
     {
         var files = ParseGame();
         var game = Compile(files);
@@ -78,29 +80,36 @@ public sealed class FloorsTests
             bool isFault = node switch
             {
                 ClassDeclarationSyntax type => model.GetDeclaredSymbol(type) is { IsAbstract: false } it && IsMode(it.BaseType),
-                IdentifierNameSyntax { Identifier.Text: "Mode" or "Id" } name => model.GetSymbolInfo(name).Symbol is IPropertySymbol it
-                    && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType))
-                        && !IsWritten(name) && !MakesMode(name),
+                IdentifierNameSyntax { Identifier.Text: "Mode" or "Id" } name =>
+                    NamesModeProperty(name, model) && !IsWritten(name) && !MakesMode(name),
                 _ => false,
             };
             if (isFault)
-                yield return $"{file.FilePath}: {node.ToString().Split('\n')[0]}, line {node.GetLocation().GetLineSpan().StartLinePosition.Line + 1}";
+            {
+                int line = node.GetLocation().GetLineSpan().StartLinePosition.Line + 1;
+                yield return $"{file.FilePath}: {node.ToString().Split('\n')[0]}, line {line}";
+            }
         }
     }
 
     static bool IsMode(INamedTypeSymbol? type) => type != null && (type.Name == "BattleMode" || IsMode(type.BaseType));
 
-    /// <summary>Also as one of several at once.</summary>
+    /// <summary>Whether this is the name of a property that tells which mode is running.</summary>
+    static bool NamesModeProperty(SyntaxNode name, SemanticModel model) => model.GetSymbolInfo(name).Symbol is IPropertySymbol it
+        && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType));
+
+    /// <summary>Whether a value is assigned to this name, alone or in a tuple.</summary>
     static bool IsWritten(SyntaxNode name)
     {
         var target = name.AncestorsAndSelf().TakeWhile(static it => it is not AssignmentExpressionSyntax).Last();
         return target.Parent is AssignmentExpressionSyntax { Left: var left } && left == target;
     }
 
-    /// <summary>The battle makes its mode, and that class finds the others.</summary>
+    /// <summary>Whether this name is used to make the mode of a battle, which only BattleMode does.</summary>
     static bool MakesMode(SyntaxNode name) => Path.GetFileName(name.SyntaxTree.FilePath) == "BattleMode.cs"
         || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(static it => $"{it.Expression}" == "BattleMode.Make");
 
+    /// <summary>Returns each use of a higher floor: the file, the name that it uses, and the top folder where that is defined.</summary>
     static IEnumerable<(string User, string Name, string Folder)> UpwardUses()
     {
         SyntaxTree[] files = ParseGame();
@@ -113,7 +122,7 @@ public sealed class FloorsTests
         {
             int floor = FloorOf(file);
             var model = game.GetSemanticModel(file);
-            // Asking the compiler is slow, so it is asked only about names that something on a higher floor bears.
+            // asking the compiler is slow, so it is asked only about names that also exist on a higher floor
             var suspects = file.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>()
                 .Where(name => floorOfName.GetValueOrDefault(name.Identifier.Text) > floor);
             foreach (var name in suspects)
@@ -126,13 +135,13 @@ public sealed class FloorsTests
         }
     }
 
-    /// <summary>An enumeration is only a list of words, which any floor may say, also where it is nested in a class.</summary>
+    /// <summary>Whether this is a part of the name of an enumeration or of its member. Any floor may use those.</summary>
     static bool NamesEnum(SemanticModel model, SyntaxNode name) => name.AncestorsAndSelf()
         .TakeWhile(static it => it is NameSyntax or MemberAccessExpressionSyntax)
         .Select(it => model.GetSymbolInfo(it).Symbol)
         .Any(static it => it is ITypeSymbol { TypeKind: TypeKind.Enum } or IFieldSymbol { ContainingType.TypeKind: TypeKind.Enum });
 
-    /// <summary>Types, and extension methods, which are called without naming their type.</summary>
+    /// <summary>Returns the names of the file's types and of its extension methods, which are called without naming their type.</summary>
     static IEnumerable<string> DeclaredNames(SyntaxTree file)
     {
         foreach (var node in file.GetRoot().DescendantNodes(static it => it is not MethodDeclarationSyntax))
@@ -145,7 +154,7 @@ public sealed class FloorsTests
         }
     }
 
-    /// <summary>What isn't the game's own lies below all floors.</summary>
+    /// <summary>Returns the number of a file's floor, or -1 for code that isn't the game's own: any floor may use that.</summary>
     static int FloorOf(SyntaxTree? file) => file == null ? -1 : floors
         .SelectMany(static (folders, floor) => folders.Split(' ').Select(folder => (Folder: folder + "/", Floor: floor)))
         .Where(it => file.FilePath.StartsWith(it.Folder, StringComparison.Ordinal))

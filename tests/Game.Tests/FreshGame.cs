@@ -4,8 +4,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Most managers are one for a process. Every test finds them as a program does that has read nothing but its texts: no rows, no player,
-/// and always the same dice.
+/// Resets the game before each test, because most managers exist once for a process. Every test begins without configuration and without a
+/// player, and always gets the same random numbers.
 /// </summary>
 static partial class FreshGame
 {
@@ -14,18 +14,21 @@ static partial class FreshGame
     [ModuleInitializer]
     internal static void Prepare()
     {
-        LeaveThePlayerAlone();
+        UseOwnDataFolder();
         InstallTools();
-        // before any table of cases can touch the game
+        // tables of cases may use the game before the first test resets it
         FreshStart.Reset();
         EngineTest.Preparing += Reset;
     }
 
-    /// <summary>A developer's game has some.</summary>
+    /// <summary>Adds the developer's tools, in the tests of his game only.</summary>
     static partial void InstallTools();
 
-    /// <summary>No test reads what somebody plays on this machine, or what another process tests beside it.</summary>
-    static void LeaveThePlayerAlone()
+    /// <summary>
+    /// Gives this process a data folder of its own, so that no test meets the progress of somebody who plays on this machine, or the files
+    /// of tests in another process.
+    /// </summary>
+    static void UseOwnDataFolder()
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-tests");
         DataFolder.Path = folder.FullName;

@@ -2,10 +2,13 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The gallery shows every screen, widget and figure, so a picture or a text that one of them misses is missed here.</summary>
+/// <summary>
+/// Opens all pages of the gallery. They show every screen, widget and figure, so a picture or text that one of these lacks is reported
+/// here.
+/// </summary>
 public sealed class GalleryTests : EngineTest
 {
-    /// <summary>The few pages that take longer only wait for the end of a battle.</summary>
+    /// <summary>The longest time that a page is shown. The few that need more only wait for the end of a battle.</summary>
     const double MostSeconds = 22;
     const int StepsPerFrame = 3;
 
@@ -35,7 +38,7 @@ public sealed class GalleryTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Pages))]
-    public void A_page_plays_without_a_complaint(string page)
+    public void A_page_plays_without_an_error_or_a_warning(string page)
     {
         var gallery = Gallery.Start(page);
         double seconds = Math.Min(gallery.Page.SecondsBeforeShot, MostSeconds);
@@ -44,7 +47,7 @@ public sealed class GalleryTests : EngineTest
         AssertNoComplaints();
     }
 
-    /// <summary>Wherever something is sold, the player sees how much he has of what it costs.</summary>
+    /// <summary>Complains if the screen shows a price but not how much of that currency the player has.</summary>
     void LookForPricesWithoutBar()
     {
         if (MenuManager.Instance is not { PremBar: not null, CurrentMenu: { } screen } menus)
@@ -58,7 +61,7 @@ public sealed class GalleryTests : EngineTest
     }
 
     [Fact]
-    public void Every_figure_has_its_pages()
+    public void The_pages_of_every_figure_open_without_an_error_or_a_warning()
     {
         var gallery = Gallery.Start("lineup", isBare: true);
         foreach (string page in Gallery.PageNames.Where(Gallery.IsOfOneFigure))

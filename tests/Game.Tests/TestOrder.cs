@@ -8,8 +8,8 @@ using Xunit.Sdk;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Most managers are one for a process, so a test could live on what another one left behind. With a number in TEST_ORDER all tests run in
-/// an order of its own, which shows such a test.
+/// Runs tests in the order of their names, or, with a number in TEST_ORDER, in a random order that belongs to the number. That finds tests
+/// which pass only because of what an earlier one has left behind in a manager.
 /// </summary>
 public sealed class TestOrder : ITestCollectionOrderer, ITestCaseOrderer
 {

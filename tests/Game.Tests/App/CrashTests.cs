@@ -31,14 +31,14 @@ public sealed class CrashTests : SaveTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_first_exception_shows_one_window_and_ends_all_saving(bool isPlayers)
+    public void The_first_exception_shows_one_window_and_marks_the_game_as_crashed(bool isProduction)
     {
-        Game.IsProduction = isPlayers;
+        Game.IsProduction = isProduction;
         game.Updated += () => throw new InvalidOperationException("brakes");
         Frames(3);
         Errors.Clear();
         Assert.True(game.IsCrashed);
-        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes") != isPlayers);
+        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes") != isProduction);
         Assert.Contains("brakes", File.ReadAllText(PathOf("LastLaunchException.txt")));
 
         Click("Exit");
@@ -46,7 +46,7 @@ public sealed class CrashTests : SaveTest
         Errors.Clear();
     }
 
-    /// <summary>The window itself says so, for the game's letters may be among what is damaged.</summary>
+    /// <summary>No alert is drawn for it, because the game's font may be among the damaged files.</summary>
     [Fact]
     public void A_file_whose_bytes_have_changed_ends_the_game_with_the_reason()
     {
@@ -70,24 +70,24 @@ public sealed class CrashTests : SaveTest
         TakeErrorLines("no bread left");
     }
 
-    /// <summary>Developers are asked first; players just start.</summary>
+    /// <summary>Developers are asked before the game goes on; players aren't.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_next_start_is_clean(bool isPlayers)
+    public void After_a_crash_the_next_start_goes_on_and_clears_the_report(bool isProduction)
     {
-        Game.IsProduction = isPlayers;
+        Game.IsProduction = isProduction;
         File.WriteAllText(PathOf("LastLaunchException.txt"), "brakes");
         int started = 0;
         handler.OnSplashSceneLoaded(() => started++);
-        if (!isPlayers)
+        if (!isProduction)
             Click("Continue");
         Assert.Equal((1, true), (started, handler.HasCrashedInLastSession()));
         Assert.Empty(Directory.GetFiles(DataFolder.Path, "*.txt"));
     }
 
     [Fact]
-    public void Alerts_wait_for_one_another()
+    public void Alerts_are_shown_one_after_the_other()
     {
         var answers = new List<string>();
         NativeAlert.Instance.Show("one", isNegative => answers.Add($"one {isNegative}"), "yes", "no");

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class FpsManagerTests : EngineTest
 {
     [Fact]
-    public void The_newest_request_wins_and_the_background_rests()
+    public void The_newest_frame_rate_request_counts_and_a_paused_game_is_slow()
     {
         var game = new SceneObject("game").Add<Game>();
         var manager = new FpsManager();

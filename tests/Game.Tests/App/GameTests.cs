@@ -14,7 +14,7 @@ public sealed class GameTests : EngineTest
     }
 
     [Fact]
-    public void A_pause_is_told_once_and_a_quit_too_after_a_last_chance_to_save()
+    public void Pause_and_quit_are_raised_once_and_a_quit_raises_pause_first()
     {
         game.SetPaused(true);
         game.SetPaused(true);
@@ -24,9 +24,9 @@ public sealed class GameTests : EngineTest
         Assert.Equal(["paused", "resumed", "paused", "quitting"], events);
     }
 
-    /// <summary>Managers save on a pause, and the game goes on while its window has no focus.</summary>
+    /// <summary>Managers save when a pause is raised, and something may have changed since the last one.</summary>
     [Fact]
-    public void A_quit_is_a_pause_first_even_if_the_window_rested()
+    public void A_quit_raises_pause_again_even_if_the_game_is_paused()
     {
         game.SetPaused(true);
         Game.Quit();
@@ -34,7 +34,7 @@ public sealed class GameTests : EngineTest
     }
 
     [Fact]
-    public void A_listener_that_fails_stops_nobody_else()
+    public void A_listener_that_throws_doesnt_stop_the_others()
     {
         static void Fail() => throw new InvalidOperationException();
         game.Updated += Fail;

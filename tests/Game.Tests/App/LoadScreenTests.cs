@@ -25,7 +25,7 @@ public sealed class LoadScreenTests : ClockTest
         screen.Object.GetInChildren<TextV2>().Exists(static it => it.Text == LocalizationManager.Instance.Get("network.explanation"));
 
     [Fact]
-    public void The_screen_goes_when_all_is_there()
+    public void The_load_screen_closes_once_configuration_and_date_are_there()
     {
         Begin();
         Frames(5);
@@ -38,7 +38,7 @@ public sealed class LoadScreenTests : ClockTest
     }
 
     [Fact]
-    public void A_failure_is_explained_and_can_be_tried_again()
+    public void A_failed_load_is_explained_and_can_be_tried_again()
     {
         configFault = "no timetable";
         Begin();

@@ -16,7 +16,7 @@ public sealed class MainThreadQueueTests : EngineTest
     }
 
     [Fact]
-    public void Workers_wait_for_the_next_frame_and_the_main_thread_does_not()
+    public void Actions_from_workers_run_in_the_next_frame_and_those_of_the_main_thread_at_once()
     {
         OnWorker(() =>
         {

@@ -4,14 +4,14 @@ using Skelmoor.Workbench;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What a trial finds once must be found again from its seed.</summary>
+/// <summary>Repeats a random player's game from its seed, so that a fault he has met can be met again.</summary>
 public sealed class ReplayTests : DataFolderTest
 {
     const double Seconds = 90;
 
-    /// <summary>With all that shows and sounds, and with a cloud, whose answers take other threads.</summary>
+    /// <summary>The game runs with all its effects, and with a cloud, whose answers come from other threads.</summary>
     [Fact]
-    public void A_seed_plays_the_same_way_again()
+    public void The_same_seed_plays_the_same_game_again()
     {
         string first = Play("first", seed: 7);
         Assert.Equal(first, Play("again", seed: 7));

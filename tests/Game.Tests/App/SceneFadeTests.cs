@@ -10,7 +10,7 @@ public sealed class SceneFadeTests : EngineTest
         var ended = new List<string>();
         fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
         Frame.Run(0);
-        // Clear as it still is, a second click must not reach the button that began it.
+        // although it can't be seen yet, it keeps a second click from the button that began it
         Assert.True(graphic.CatchesPointer);
         Frames(30);
         fade.HideFade(() => ended.Add("hide"), affectSounds: false, affectAmbient: false, duration: 1);

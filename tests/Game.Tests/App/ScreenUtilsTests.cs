@@ -17,7 +17,7 @@ public sealed class ScreenUtilsTests : EngineTest
         Screen.Fit(width, height);
         Assert.Equal((hud, battle), (ScreenUtils.GetZoomForHUD(), ScreenUtils.GetZoomForBattleCamera()));
         Assert.Equal(23.56f / battle, ScreenUtils.GetFingerDistance(), 0.01f);
-        Assert.True(width / (float)battle <= 766 && height / (float)battle <= 410, "backdrops end there");
+        Assert.True(width / (float)battle <= 766 && height / (float)battle <= 410, "backdrops end at 766 x 410");
     }
 
     [Theory]
@@ -28,7 +28,7 @@ public sealed class ScreenUtilsTests : EngineTest
     [InlineData(1600, 900)]
     [InlineData(2560, 1182)]
     [InlineData(3840, 2400)]
-    public void A_road_is_seen_from_the_bus_to_the_barricade_and_no_further_than_its_land(int width, int height)
+    public void A_battle_shows_its_road_from_the_bus_to_the_barricade_and_nothing_beyond_its_scenery(int width, int height)
     {
         Screen.Fit(width, height);
         var seen = new Vector2(width, height) / ScreenUtils.GetZoomForRoad();

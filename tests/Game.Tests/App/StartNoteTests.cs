@@ -2,9 +2,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What keeps the game from starting, and is said in place of it.</summary>
+/// <summary>Faults that keep the game from starting, and files that are read before it starts.</summary>
 public sealed class StartNoteTests : DataFolderTest
 {
+    /// <summary>The key of the message that the player would read in place of the game, if any.</summary>
     static string? Obstacle
     {
         get
@@ -15,7 +16,7 @@ public sealed class StartNoteTests : DataFolderTest
         }
     }
 
-    /// <summary>A game that began without them would write an empty progress over the real one.</summary>
+    /// <summary>A game that started without these files would write an empty progress over the real one.</summary>
     [Theory]
     [InlineData("aws_cognito_sync.db")]
     [InlineData("32300.sav")]

@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Some managers read at their start what an earlier one has made, and saves are read in the order in which they were written. So
-/// whoever joins the start takes his place here.
+/// Some managers read at their start what an earlier one has made, and saves are read in the order in which they were written. So a new
+/// manager also gets its place in these lists.
 /// </summary>
 public sealed class StartOrderTests
 {

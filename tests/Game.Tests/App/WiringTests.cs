@@ -4,7 +4,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// The ordered lists of the start are written by hand; whoever is missing there would lose a player's data or read nothing.
+/// Whether the lists of what is saved and of what reads the configuration are complete. They are written by hand, and a class that is
+/// missing there would lose a player's data or read nothing.
 /// </summary>
 public sealed class WiringTests : EngineTest
 {
@@ -21,7 +22,10 @@ public sealed class WiringTests : EngineTest
     [Fact]
     public void Every_configuration_reader_is_registered_once() => AssertNoneMissing(WebConfigLoader.Readers.All, "the readers");
 
-    /// <summary>One that is made with arguments and stands in no static field is a part of its owner, who passes the calls on.</summary>
+    /// <summary>
+    /// Asserts that every T of the game is in the list. A class that needs arguments and lies in no static field isn't looked for: it is a
+    /// part of another one, which passes the calls on.
+    /// </summary>
     static void AssertNoneMissing<T>(IEnumerable<T> registered, string list) where T : class
     {
         const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic;

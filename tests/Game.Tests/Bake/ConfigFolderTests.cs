@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How the configuration is written, and where its faults are found.</summary>
+/// <summary>How tables are written and joined, and how their faults are reported.</summary>
 public sealed class ConfigFolderTests : EngineTest
 {
     const string Units = """
@@ -87,7 +87,7 @@ public sealed class ConfigFolderTests : EngineTest
     }
 
     [Fact]
-    public void What_a_reader_finds_wrong_leads_back_to_the_line_where_it_was_written()
+    public void A_fault_that_a_reader_finds_names_the_line_of_its_table()
     {
         var config = Read();
         var table = ConfigValues.Read(config.Join(), new ConfigReport(CommonReader.KeySuffixDev, isCurious: true));
@@ -100,6 +100,11 @@ public sealed class ConfigFolderTests : EngineTest
         dog.Text("push");
 
         var found = table.Report.Faults.Concat(table.Report.Unread(table).Where(fault => fault.Key is "unit_z_dog" or "rank_2"));
+        var placed = found.Select(fault =>
+        {
+            var place = config.PlaceOf(fault.Key, fault.Field, CommonReader.KeySuffixDev);
+            return $"{Path.GetFileName(place.File)} {place.Line}: {fault}";
+        });
         Assert.Equal(
             [
                 "others.tsv 3: param_MaxStamina: 999 should be 500 or less",
@@ -108,7 +113,6 @@ public sealed class ConfigFolderTests : EngineTest
                 "units.tsv 4: key unit_z_dog.cooldown not found",
                 "others.tsv 8: rank_2: nobody reads this",
                 "units.tsv 7: unit_z_dog.cost: nobody reads this field",
-            ], found.Select(fault => (config.PlaceOf(fault.Key, fault.Field, CommonReader.KeySuffixDev), fault))
-                .Select(it => $"{Path.GetFileName(it.Item1.File)} {it.Item1.Line}: {it.fault}"));
+            ], placed);
     }
 }

@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How tunes are written, and how the game's own tunes turned out.</summary>
+/// <summary>How tunes are written and played, and whether the game's own tunes are equally loud.</summary>
 public sealed class MusicTests : EngineTest
 {
     const string Good = """
@@ -85,7 +85,7 @@ public sealed class MusicTests : EngineTest
     }
 
     [Fact]
-    public void Another_band_plays_a_tune_its_own_way()
+    public void A_band_file_changes_key_pace_and_instruments_of_a_tune()
     {
         var tune = Arrange(GoodBand, out string[] reasons);
         Assert.Empty(reasons);
@@ -129,15 +129,20 @@ public sealed class MusicTests : EngineTest
 
     static double[] Samples(SoundClip clip) => [.. clip.Samples.Select(sample => sample / 32768.0)];
 
-    /// <summary>Decibels.</summary>
+    /// <summary>Returns the loudness in decibels.</summary>
     static double Level(double[] samples) => 10 * Math.Log10(samples.Average(sample => sample * sample));
 
-    /// <summary>The step from the last sample of an ear to its first is one like those before and after it.</summary>
+    /// <summary>
+    /// Asserts that a tune can be repeated without a click: on neither channel is the step from the last sample to the first wider than
+    /// those around it.
+    /// </summary>
     static void AssertNoClick(double[] samples)
     {
-        double[] around = [.. samples[^2000..], .. samples[..2000]];
+        const int near = 2000;
+        // left and right in turn, so that the next sample of a channel is the one after next
+        double[] around = [.. samples[^near..], .. samples[..near]];
         double[] steps = [.. around.Skip(2).Zip(around, (next, sample) => Math.Abs(next - sample))];
-        double seam = Math.Max(steps[1998], steps[1999]);
-        Assert.InRange(seam, 0, steps.Where((_, i) => i is < 1998 or > 1999).Max());
+        double seam = Math.Max(steps[near - 2], steps[near - 1]);
+        Assert.InRange(seam, 0, steps.Where((_, i) => i is < near - 2 or >= near).Max());
     }
 }

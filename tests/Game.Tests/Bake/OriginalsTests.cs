@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Tests;
 
-/// <summary>An English text that changes names the translations that it leaves behind.</summary>
+/// <summary>How translations are found that are older than their English text.</summary>
 public sealed class OriginalsTests : IDisposable
 {
     const string Record = "texts/originals.txt";
@@ -25,7 +25,7 @@ public sealed class OriginalsTests : IDisposable
 
     string Read(string file) => File.ReadAllText(Path.Combine(folder, file));
 
-    /// <summary>Checks and remembers, as the workbench does.</summary>
+    /// <summary>Checks both translations as the workbench does, and asserts which of their texts are reported as outdated.</summary>
     void AssertOutdated(params string[] expected)
     {
         var sources = new Sources(folder, new Faults());

@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Maps as people draw them.</summary>
+/// <summary>How the drawings of maps are read.</summary>
 public sealed class SetDrawingTests : EngineTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("sets").FullName;
@@ -53,7 +53,7 @@ public sealed class SetDrawingTests : EngineTest
     [InlineData("", "line 1: there is no mission on this map")]
     [InlineData("0 1", "line 1: can't be read")]
     [InlineData("y/x 0 1\n0 1 a2", "nobody says what prize 2 is")]
-    public void A_slip_of_the_pen_is_named(string drawing, string fault)
+    public void A_mistake_in_a_map_drawing_is_named(string drawing, string fault)
     {
         _ = new ConfigFolder(Write(drawing));
         Assert.Contains(("sets/4.txt", fault), faults.Sorted);

@@ -39,7 +39,10 @@ public sealed class SoundTests : IDisposable
             .Bake(new BakedFolder(Baked), new BakeCache(Path.Combine(folder, "cache")));
     }
 
-    /// <summary>Played round and round, a clip has no click at its seam. What isn't meant for that begins and ends in silence.</summary>
+    /// <summary>
+    /// Asserts that a clip can be repeated without a click between its end and its beginning. Clips that aren't loops begin and end in
+    /// silence, so they pass as well.
+    /// </summary>
     static void AssertSmooth(string name, short[] samples)
     {
         const int near = 400;
@@ -50,7 +53,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Every_clip_of_the_game_keeps_its_place_in_the_mix()
+    public void Every_sound_of_the_game_has_a_sensible_level_and_length_and_no_click()
     {
         string[] files = Directory.GetFiles(Path.Combine(Assets.Folder, "sounds"), "*.qoa");
         Assert.NotEmpty(files);

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A game with a network clock and a time server that says nothing yet.</summary>
+/// <summary>A test of a game that gets its date from a time server, which answers only when the test says so.</summary>
 public abstract class ClockTest : EngineTest
 {
     private protected TimeServer Server { get; }
@@ -17,7 +17,7 @@ public abstract class ClockTest : EngineTest
         new SceneObject("ntp").Add<NTP>();
     }
 
-    /// <summary>Frames of a millisecond, until the worker has brought what the test waits for.</summary>
+    /// <summary>Lets frames of a millisecond pass until this is so, which another thread brings about.</summary>
     protected static void FramesUntil(Func<bool> isDone)
     {
         for (int i = 0; i < 5000 && !isDone(); i++)

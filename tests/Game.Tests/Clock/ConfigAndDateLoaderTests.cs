@@ -19,7 +19,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         loader.NTPDateChanged += _ => ticks++;
     }
 
-    /// <returns>the error, if any</returns>
+    /// <summary>Loads configuration and date while the server answers with this date, and returns the error, if any.</summary>
     string? Load(DateTime date)
     {
         string? error = "not finished";
@@ -44,7 +44,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
-    public void Later_passes_wait_for_nothing_and_the_date_goes_back_only_if_it_was_wrong()
+    public void Later_loads_wait_for_nothing_and_the_date_goes_back_only_if_it_was_wrong()
     {
         Load(start);
         loader.BeginLoading();
@@ -65,7 +65,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Assert.Equal(["loaded before tick 0"], events);
     }
 
-    /// <summary>Only where the settings are strict: a quarter of an hour is allowed, and the player may insist.</summary>
+    /// <summary>If the setting is on, the clocks may differ by a quarter of an hour, or more if the player insists.</summary>
     [Theory]
     [InlineData("yes", 60, false, false)]
     [InlineData("yes", -16, false, false)]
@@ -94,7 +94,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
-    public void A_newer_date_is_asked_for_when_the_wished_moment_comes()
+    public void The_date_is_requested_again_at_the_moment_set_for_it()
     {
         Load(start);
         loader.DateWhenForceRequestDate = start.AddSeconds(5);
@@ -105,7 +105,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
-    public void Days_that_were_skipped_are_told_at_once_and_stay_when_the_server_answers_again()
+    public void Skipped_days_count_at_once_and_stay_when_the_server_answers_again()
     {
         Load(start);
         loader.SkipAhead(48 * hour);

@@ -27,7 +27,7 @@ public sealed class NTPTests : ClockTest
         Assert.Equal([someDate], dates);
     }
 
-    /// <summary>A time server's seconds begin anew in February 2036.</summary>
+    /// <summary>Time servers count seconds in a number that starts again from 0 in February 2036.</summary>
     [Theory]
     [InlineData("2036-02-07 06:28:15")]
     [InlineData("2036-02-07 06:28:17")]
@@ -43,7 +43,7 @@ public sealed class NTPTests : ClockTest
     }
 
     [Fact]
-    public void Nobody_waits_long_for_a_silent_server_whose_late_answer_still_counts()
+    public void A_silent_server_is_waited_for_two_seconds_and_its_late_answer_still_counts()
     {
         NTP.Instance.RequestDate();
         Frames(110);
@@ -61,7 +61,7 @@ public sealed class NTPTests : ClockTest
     [InlineData("a clock that doesn't run", 0, 0xDC)]
     [InlineData("a refusal", 1, 0)]
     [InlineData("the answer to somebody else", 24, null)]
-    public void Whatever_is_no_time_servers_answer_costs_no_wait(string _, int place = 0, int? value = null)
+    public void An_invalid_answer_of_the_time_server_costs_no_wait(string _, int place = 0, int? value = null)
     {
         NTP.Instance.RequestDate();
         Server.Answer(someDate, reply =>
@@ -74,7 +74,7 @@ public sealed class NTPTests : ClockTest
     }
 
     [Fact]
-    public void A_service_that_fails_as_well_keeps_nobody_out()
+    public void If_time_server_and_service_fail_the_machines_own_clock_counts()
     {
         ServiceHosts.Serve(CloudFunctions.Host, static _ => ServiceAnswer.Ok("<html>") with { Code = 502 });
         NTP.Instance.RequestDate();
@@ -83,7 +83,7 @@ public sealed class NTPTests : ClockTest
     }
 
     [Fact]
-    public void A_quit_ends_the_question_and_allows_no_other()
+    public void After_a_quit_no_date_is_requested_any_more()
     {
         NTP.Instance.RequestDate();
         Game.Quit();

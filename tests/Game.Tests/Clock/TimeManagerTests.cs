@@ -9,7 +9,7 @@ public sealed class TimeManagerTests
     DateTime now = noon;
     TimeSpan zone = TimeSpan.FromHours(2);
 
-    /// <param name="saved">gets what the manager has now, too</param>
+    /// <summary>Returns a manager that has loaded this save. What it knows now is written into the same save.</summary>
     TimeManager Load(SaveGameJsonSaver saved)
     {
         var manager = new TimeManager(() => now, () => true, () => zone);
@@ -22,11 +22,12 @@ public sealed class TimeManagerTests
     }
 
     [Fact]
-    public void A_journey_to_the_west_doesnt_turn_the_players_calendar_back()
+    public void An_earlier_time_zone_doesnt_turn_the_local_date_back()
     {
         var saved = new SaveGameJsonSaver();
         Assert.Equal(noon.AddHours(2), Load(saved).LocalDate);
-        (now, zone) = (noon.AddHours(1), TimeSpan.FromHours(-3));
+        now = noon.AddHours(1);
+        zone = TimeSpan.FromHours(-3);
         var manager = Load(saved);
         Assert.Equal(noon.AddHours(2), manager.LocalDate);
         Assert.Equal(TimeSpan.FromHours(4), manager.GetTimeRemainingUntil(noon.AddHours(2)));
@@ -36,7 +37,7 @@ public sealed class TimeManagerTests
     }
 
     [Fact]
-    public void A_clock_that_was_ahead_does()
+    public void A_date_from_a_clock_that_was_far_ahead_is_given_up()
     {
         var saved = new SaveGameJsonSaver();
         now = noon.AddDays(366);

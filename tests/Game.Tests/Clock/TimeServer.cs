@@ -5,7 +5,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A time server on this machine, which the settings name while it lives. It says what it is told, when it is told to.</summary>
+/// <summary>
+/// A time server on this machine, to which the settings lead the game until it is disposed. It answers only when a test says so, and with
+/// the test's date.
+/// </summary>
 sealed class TimeServer : IDisposable
 {
     readonly UdpClient socket = new(new IPEndPoint(IPAddress.Loopback, 0));
@@ -17,13 +20,14 @@ sealed class TimeServer : IDisposable
         SettingsFile.Set("time.port", $"{((IPEndPoint)socket.Client.LocalEndPoint!).Port}");
     }
 
-    /// <summary>Waits for a question.</summary>
+    /// <summary>Waits for a request and answers it with this date.</summary>
     /// <param name="spoil">changes the 48 bytes of the answer</param>
     public void Answer(DateTime date, Func<byte[], byte[]>? spoil = null)
     {
         socket.Client.ReceiveTimeout = 5000;
         var client = new IPEndPoint(IPAddress.Any, 0);
         byte[] question = socket.Receive(ref client);
+        // version 3, a request, which may be repeated after 2^6 seconds
         Assert.Equal((48, 0x1B, 6), (question.Length, question[0], question[2]));
         byte[] reply = MakeReply(date, question);
         socket.Send(spoil?.Invoke(reply) ?? reply, client);
@@ -32,7 +36,8 @@ sealed class TimeServer : IDisposable
     static byte[] MakeReply(DateTime date, byte[] question)
     {
         byte[] reply = new byte[48];
-        (reply[0], reply[1]) = (0x1C, 2);
+        reply[0] = 0x1C; // version 3, an answer
+        reply[1] = 2; // a server that has the time from another one
         question.AsSpan(40).CopyTo(reply.AsSpan(24));
         double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(ulong)seconds);

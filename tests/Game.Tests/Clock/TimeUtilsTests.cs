@@ -24,7 +24,7 @@ public sealed class TimeUtilsTests : EngineTest
     [InlineData("00:05:00", "5m")]
     [InlineData("00:05:30", "5m 30s")]
     [InlineData("01:05:00", "1h 5m")]
-    public void A_span_that_is_told_leaves_out_seconds_that_say_nothing(string span, string text) =>
+    public void A_span_in_a_text_leaves_out_zero_seconds(string span, string text) =>
         Assert.Equal(text, TimeUtils.GetSpanText(TimeUtils.ParseInvariant(span)));
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class TimeUtilsTests : EngineTest
     [InlineData("2", 2 * 24 * 3600)]
     [InlineData("24:00:00", null)]
     [InlineData("four hours", null)]
-    public void Configured_spans_read_the_same_everywhere(string text, int? seconds)
+    public void Configured_spans_are_read_in_one_fixed_format(string text, int? seconds)
     {
         if (seconds == null)
             Assert.ThrowsAny<Exception>(() => TimeUtils.ParseInvariant(text));

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How a table comes to its readers.</summary>
+/// <summary>How the configuration is passed to its readers.</summary>
 public sealed class ConfigPipelineTests : EngineTest
 {
     static readonly List<string> calls = [];

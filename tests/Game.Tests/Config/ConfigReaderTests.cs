@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How readers get values out of a table.</summary>
+/// <summary>How readers get values out of the configuration, and what is reported about them.</summary>
 public sealed class ConfigReaderTests : EngineTest
 {
     static ConfigValues Table(string json, string? suffix = null) =>
@@ -48,7 +48,7 @@ public sealed class ConfigReaderTests : EngineTest
         Assert.Equal(expected, Table("""{ "k": 1, "k@dev": 2, "k@prodtest": 3 }""", suffix).Whole("k"));
 
     [Fact]
-    public void Single_values_are_all_expected()
+    public void A_missing_single_value_is_reported_unless_it_is_optional()
     {
         var table = Table("""{ "param_a": 1 }""");
         Assert.Equal(60, table.Family("param_").Number("staminaMinutesToGain", 60));
@@ -82,7 +82,7 @@ public sealed class ConfigReaderTests : EngineTest
     [InlineData("\"4 8  15\"", "4 8 15", "")]
     [InlineData("7", "7", "")]
     [InlineData("\"4 x 15\"", "-1", "Failed to parse token as int key=k; str=4 x 15")]
-    public void Whole_numbers_may_stand_in_a_line(string value, string expected, string warning)
+    public void A_value_may_list_several_whole_numbers(string value, string expected, string warning)
     {
         Assert.Equal(expected, string.Join(' ', new Quests().Numbers(Table($$"""{ "k": {{value}} }"""))));
         Assert.Equal(warning, string.Join("\n", Lines));

@@ -5,7 +5,7 @@ using Skelmoor.Workbench;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// The game's own content, as it is and with one slip in it. Patterns hold no number that balancing may change.
+/// Checks the game's own content as it is, and with one mistake put into it. Patterns hold no number that balancing may change.
 /// </summary>
 public sealed class ContentCheckTests : EngineTest
 {
@@ -17,7 +17,7 @@ public sealed class ContentCheckTests : EngineTest
 
     readonly Faults faults = new();
 
-    /// <summary>Whether the content itself has no faults. If it has some, one test names them, and the others wait.</summary>
+    /// <summary>Whether the content itself has no faults. If it has some, one test names them, and the other tests do nothing.</summary>
     static bool IsContentGood => ownFaults.Value.Length == 0;
 
     public ContentCheckTests() => Assets.Load();
@@ -25,7 +25,7 @@ public sealed class ContentCheckTests : EngineTest
     [Fact]
     public void The_content_has_no_fault() => Assert.True(IsContentGood, string.Join('\n', ownFaults.Value));
 
-    /// <summary>Here the stars road leads nowhere.</summary>
+    /// <summary>Without the stars road nothing opens what is opened there.</summary>
     [Fact]
     public void Unreachable_content_is_reported()
     {
@@ -105,19 +105,19 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("levels", @"(?<=item_turret\](.*\n)+?)Damage.*", "", "its card says Damage")]
     [InlineData("params", @"\nMaxBusLevel", "\n\"\t5\nMaxBusLevel", "nobody reads this")]
     [InlineData("leagues", @"(?<=\nlegbox \d+;.*\tCoins \d+\t+)\d+", "0", "this is the only 0 among the numbers above and below it")]
-    public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
+    public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string mistake, params string[] reasons)
     {
         if (!IsContentGood)
             return;
         string file = $"config/{table}.tsv";
-        CheckCopy(file, text => Changed(text, pattern, slip), ["config", "sets"], sources => ConfigCheck.Run(sources));
+        CheckCopy(file, text => Changed(text, pattern, mistake), ["config", "sets"], sources => ConfigCheck.Run(sources));
 
         Assert.All(faults.Sorted, fault => Assert.Equal(file, fault.File));
         Assert.Equal(reasons.Length, faults.Sorted.Count());
         Assert.All(reasons, reason => Assert.Contains(faults.Sorted, fault => fault.Reason.Contains(reason)));
     }
 
-    /// <summary>Nothing in the place of the slip takes the file away.</summary>
+    /// <summary>A mistake of null removes the file.</summary>
     [Theory]
     [InlineData("services/arenadecks.txt", "h_welder", "h_weldr", "nobody is called \"h_weldr\"")]
     [InlineData("services/strength.txt", @"(?<=\t| )\d\.\d+", "1,258", "\"1,258\" is no number between 0 and 100")]
@@ -138,12 +138,12 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("services/arenadecks.txt", @"(?s).+", "", "nobody stands in this file")]
     [InlineData("migration/packs.txt", ".+", "", "this file is empty")]
     [InlineData("news/news.json", @"(?<=""Date"": "")\d+", "2062", "it is dated 2062-")]
-    public void Every_source_is_held_against_the_game(string file, string pattern, string? slip, string reason)
+    public void Each_mistake_in_any_other_source_is_reported_once(string file, string pattern, string? mistake, string reason)
     {
         if (!IsContentGood)
             return;
         ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
-        CheckCopy(file, text => slip == null ? null : Changed(text, pattern, slip),
+        CheckCopy(file, text => mistake == null ? null : Changed(text, pattern, mistake),
             ["config", "services", "version", "migration", "sounds", "music", "news", "texts/en"], static sources =>
         {
             SettingsCheck.Run(sources);
@@ -160,10 +160,10 @@ public sealed class ContentCheckTests : EngineTest
         Assert.Contains(reason, fault.Reason);
     }
 
-    static string Changed(string text, string pattern, string slip)
+    static string Changed(string text, string pattern, string mistake)
     {
-        string changed = new Regex(pattern).Replace(text, slip, count: 1);
-        Assert.True(text != changed, $"Nothing matches {pattern}, so the test needs another place for its slip.");
+        string changed = new Regex(pattern).Replace(text, mistake, count: 1);
+        Assert.True(text != changed, $"Nothing matches {pattern}, so the test needs another place for its mistake.");
         return changed;
     }
 

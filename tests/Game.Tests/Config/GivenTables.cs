@@ -3,7 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own tables, but for the rows whose numbers a test counts with: balancing may change those any day.</summary>
+/// <summary>
+/// Loads the game's own tables with some rows replaced. A test gives the rows whose numbers it counts with, because balancing may change
+/// those any day.
+/// </summary>
 static class GivenTables
 {
     public static void Load(params (string Row, JsonNode Value)[] rows)

@@ -2,7 +2,7 @@ using Skelmoor.Workbench;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What a fit does to the rows of missions. An arrow stands for a tab.</summary>
+/// <summary>How the workbench writes balanced values into the table of missions. An arrow stands for a tab.</summary>
 public sealed class MissionFitTests : EngineTest
 {
     const string Table = """
@@ -37,7 +37,7 @@ public sealed class MissionFitTests : EngineTest
     [InlineData(1, 0, 1, "z_boss 2z_cop^3|6 z_dog^TOP 9|4 z_cop^13|1260")]
     [InlineData(-2, 3, 1.3, "z_boss 2z_cop^1|6 z_dog^TOP-2 9|4 z_cop^13|1600")]
     [InlineData(0, -3, 0.1, "z_boss 2z_cop^2|6 z_dog^TOP 9|4 z_cop^9|400")]
-    public void Levels_and_barricade_stay_within_what_can_be_fought(int levels, int moreAtLast, double barricade, string expected)
+    public void Fitted_levels_and_barricades_stay_within_their_limits(int levels, int moreAtLast, double barricade, string expected)
     {
         FreshStart.LoadConfig();
         int top = BattleParams.Instance.MaxZombieLevel;

@@ -39,7 +39,7 @@ public sealed class OnlineConfigTests : SaveTest
 
     static void Publish(string name, byte[] content) => File.WriteAllBytes(Path.Combine(PublishedFiles.Folder, name), content);
 
-    /// <returns>the size of the tank in the table that stands</returns>
+    /// <summary>Applies the best table that there is, and returns the size of the fuel tank in it.</summary>
     int Load()
     {
         bool? isGood = null;
@@ -50,7 +50,7 @@ public sealed class OnlineConfigTests : SaveTest
     }
 
     [Fact]
-    public void A_newer_table_holds_until_a_better_one_comes_and_none_without_the_setting()
+    public void A_published_table_counts_until_a_valid_newer_one_comes_or_the_setting_is_off()
     {
         Assert.Equal(UsualFuel, Load());
         Publish("primarydata.json", Table(77));
@@ -67,7 +67,7 @@ public sealed class OnlineConfigTests : SaveTest
     [Theory]
     [InlineData(0, 55)]
     [InlineData(999, 77)]
-    public void A_variant_stays_with_its_player_unless_it_never_worked(int bytesLost, int fuel)
+    public void A_trial_variant_of_the_table_stays_with_its_player_unless_it_was_damaged(int bytesLost, int fuel)
     {
         Publish("primarydata.json", Table(77, chance: 100));
         Publish($"{Game.ApplicationVersionShort}-small.cfg", WebConfigLoader.Scramble(Table(55))[..^bytesLost]);
@@ -76,7 +76,7 @@ public sealed class OnlineConfigTests : SaveTest
         Assert.Equal((fuel, bytesLost == 0), (Load(), trial.IsABTestingActive));
     }
 
-    /// <summary>A save may come from anywhere, and the name leads to a file.</summary>
+    /// <summary>The name is part of a file's path, and a save may come from anywhere.</summary>
     [Theory]
     [InlineData("small", true)]
     [InlineData("/../../../small", false)]
@@ -100,7 +100,7 @@ public sealed class OnlineConfigTests : SaveTest
         var table = JsonNode.Parse(Assets.ReadBytes("texts/localization.json"))!;
         table["gui.btn.ok"]!["en"] = "Aye";
         byte[] newer = Encoding.UTF8.GetBytes(table.ToJsonString());
-        // the game has nothing to fill that in with
+        // the game has nothing to fill in here, so this table is broken, too
         table["alert.dataFolder"]!["en"] = "{0} and {1}";
         List<bool> results = [];
         foreach (byte[] published in (byte[][])[newer, newer[..^999], [.. "{}"u8], Encoding.UTF8.GetBytes(table.ToJsonString())])
