@@ -266,7 +266,8 @@ public sealed class BakeTests : IDisposable
         Change(Plate, "<path", "<g data-pivot=\"8,12\" data-way=\"0,0,4,-8,3,0\"><path d=\"M0 -6H8V4H0Z\" fill=\"#f00\"/></g><path");
         Assert.Empty(Bake().Faults.Sorted);
         var pictures = BakedFiles.ReadPictures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Pictures))).Pictures;
-        var (plate, moving) = (pictures.Single(it => it.Name == "ui/plate"), pictures.Single(it => it.Name == "ui/plate.1"));
+        var plate = pictures.Single(it => it.Name == "ui/plate");
+        var moving = pictures.Single(it => it.Name == "ui/plate.1");
         Assert.Equal((32, 16, 1f), (plate.Width, plate.Height, plate.Notes!["moving"][0]));
         // the part is complete although it sticks out of the drawing, and has a transparent edge of one texel
         Assert.Equal((10, 12), (moving.Width, moving.Height));

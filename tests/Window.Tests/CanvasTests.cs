@@ -59,7 +59,8 @@ public sealed class CanvasTests : WindowTest
     public void The_topmost_graphic_is_seen_and_touched()
     {
         var back = AddCanvas();
-        var (below, above) = (AddImage(back.Object, 0, 0, 40, 40), AddImage(back.Object, 20, 0, 40, 40));
+        var below = AddImage(back.Object, 0, 0, 40, 40);
+        var above = AddImage(back.Object, 20, 0, 40, 40);
         below.Color = new(1, 0, 0);
         above.Color = new(0, 0, 1);
         // a sprite among the graphics is drawn in their order, and not by its own

@@ -20,7 +20,11 @@ public sealed class HireTests : WindowTest
         Assert.Contains(battle.LeftTeam.TeamUnits, static it => it.CreatureType == Hired);
     }
 
-    static bool IsBlue(Vector2 at) => Picture()[(int)at.X, (int)at.Y] is var color && color.B > color.R + 0.2f;
+    static bool IsBlue(Vector2 at)
+    {
+        var color = Picture()[(int)at.X, (int)at.Y];
+        return color.B > color.R + 0.2f;
+    }
 
     /// <summary>Plays until the bus has stopped and the card is ready.</summary>
     static CanvasHudBattle BeginFirstMission()

@@ -7,7 +7,8 @@ public sealed class PictureTests : WindowTest
     public void Order_then_depth_then_age_decides_which_picture_is_on_top()
     {
         AddCamera();
-        var (red, green) = (Squares("r"), Squares("g"));
+        var red = Squares("r");
+        var green = Squares("g");
         Show(red, 0, 0, depth: 33.325f);
         Show(green, 0, 0, depth: 33.335f);
 

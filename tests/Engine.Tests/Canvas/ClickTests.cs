@@ -56,7 +56,8 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
             toggle.Group = group;
             return toggle;
         }
-        var (a, b) = (Add("a", 0), Add("b", 100));
+        var a = Add("a", 0);
+        var b = Add("b", 100);
         a.SetIsOnWithoutNotify(true);
         Hand.Tap(10, 10).Tap(110, 10).Tap(110, 10);
         Assert.Equal(["a False", "b True"], said);

@@ -69,7 +69,9 @@ public sealed class LayoutTests : EngineTest
         var row = AddBox(panel, 0, 10);
         row.Add(new SizeFitter { Width = SizeFit.Preferred });
         row.Add(new HorizontalLayout { Spacing = 1 });
-        var (first, second, floating) = (AddBox(row, 20, 10), AddBox(row, 30, 10), AddBox(row, 500, 10));
+        var first = AddBox(row, 20, 10);
+        var second = AddBox(row, 30, 10);
+        var floating = AddBox(row, 500, 10);
         floating.Add(new LayoutElement { IgnoresLayout = true });
         // a layout inside a stretched rectangle, which no layout above asks for its size
         var frame = AddBox(first, 0, 0);

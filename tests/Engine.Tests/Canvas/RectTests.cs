@@ -27,11 +27,13 @@ public sealed class RectTests : EngineTest
         rect.AnchorMin = new(minX, minY);
         rect.AnchorMax = new(maxX, maxY);
         rect.Pivot = new(pivot);
-        var (low, high) = (rect.ToWorld(Vector2.Zero), rect.ToWorld(Vector2.One));
+        var low = rect.ToWorld(Vector2.Zero);
+        var high = rect.ToWorld(Vector2.One);
         Assert.Equal(corners, $"{low.X},{low.Y} {high.X},{high.Y}");
 
         // setting the edges restores position and size
-        var (offsetMin, offsetMax) = (rect.OffsetMin, rect.OffsetMax);
+        var offsetMin = rect.OffsetMin;
+        var offsetMax = rect.OffsetMax;
         rect.AnchoredPosition = default;
         rect.SizeDelta = default;
         rect.OffsetMin = offsetMin;

@@ -29,7 +29,9 @@ public sealed class GarageScreenTests : OnMapTest
     {
         Give("Coins 100");
         var garage = Open();
-        var (coins, price, health) = (Wallet.Coins, Bus.UpgradeCost.CurrencyAmount, Bus.Durability);
+        int coins = Wallet.Coins;
+        int price = Bus.UpgradeCost.CurrencyAmount;
+        int health = Bus.Durability;
         Tap(garage, $"{price}");
         Assert.Equal((1, coins), (Bus.Level, Wallet.Coins));
         Assert.True(Shows(garage, $"{health}"));

@@ -22,16 +22,20 @@ public sealed class EditDeckTests : OnMapTest
         editor.SaveDeckButtonClicked += (deck, _) => saved = deck;
         editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
-        var (cells, cards) = (editor.Grid.Cells, editor.Grid.Row.Buttons);
+        var cells = editor.Grid.Cells;
+        var cards = editor.Grid.Row.Buttons;
         Tap(editor, "SAVE");
         Assert.Null(saved);
 
+        // a person can be placed once
         Drag(cards[0], MiddleOf(cells[0]));
         Drag(cards[0], MiddleOf(cells[1]));
         Assert.Single(editor.Grid.Units);
         Drag(cards[1], MiddleOf(cells[15]));
         Drag(cards[2], MiddleOf(cells[6]));
+        // the second person replaces the first
         Drag(cells[15], MiddleOf(cells[0]));
+        // the third is removed by a tap, and then by a drag off the grid
         Tap(cells[6]);
         Drag(cards[2], MiddleOf(cells[5]));
         Drag(cells[5], new Vector2(5, 5));
@@ -53,8 +57,10 @@ public sealed class EditDeckTests : OnMapTest
         var editor = EditDeckView.Add(Menus.BackBars);
         editor.Show([deck], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
-        var (cells, row) = (editor.Grid.Cells, editor.Grid.Row);
-        var (rider, guard) = (CardOf(h_chopper), CardOf(h_heavyGuard));
+        var cells = editor.Grid.Cells;
+        var row = editor.Grid.Row;
+        var rider = CardOf(h_chopper);
+        var guard = CardOf(h_heavyGuard);
         Assert.Equal((true, false, false), (rider.CanBeLifted, guard.CanBeLifted, CardOf(h_naked).CanBeLifted));
 
         TurnPage();

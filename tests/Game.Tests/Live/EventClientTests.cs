@@ -115,11 +115,7 @@ public sealed class EventClientTests : OnMapTest
         MapLoader.Instance.Enabled = false;
         Manager.LoadGameByEventType(EventTypes.WallMart);
         int threshold = Manager.Config.GetScoreForSimpleLootBox(EventTypes.WallMart)!.Value;
-        Assert.Equal([0, 1, 1], ((int[])[threshold - 1, 1, 100]).Select(static score =>
-        {
-            Manager.GivePersonalReward(score);
-            return Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1);
-        }).ToList());
+        Assert.Equal([0, 1, 1], [BoxesAfter(threshold - 1), BoxesAfter(1), BoxesAfter(100)]);
         Ask("", static () => Manager.Communication.SendResults(100));
         var post = asked[^1];
         Assert.Equal(("abc", 4, 100, 51),
@@ -131,6 +127,12 @@ public sealed class EventClientTests : OnMapTest
         Assert.Equal((51, false), (Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
         Skip(Day - 1800);
         WholeGame.PlayUntil(static () => Manager.CanClaimRewardByTop);
+
+        static int BoxesAfter(int score)
+        {
+            Manager.GivePersonalReward(score);
+            return Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1);
+        }
     }
 
     [Fact]
@@ -138,13 +140,16 @@ public sealed class EventClientTests : OnMapTest
     {
         Announce("Halloween");
         Give("Pumpkin 37");
-        Assert.Equal([37, 0], ((int[])[2 * Day, Day]).Select(static seconds =>
+        Assert.Equal(37, LeftAfter(2 * Day));
+        Assert.Equal(0, LeftAfter(Day));
+        Assert.False(Manager.IsSeasonalEventTime);
+
+        static int LeftAfter(int seconds)
         {
             Skip(seconds);
             Manager.RemoveObsoleteSeasonEventCurrency();
             return Wallet.CurrencyAmount(InGameCurrencies.Pumpkin);
-        }).ToList());
-        Assert.False(Manager.IsSeasonalEventTime);
+        }
     }
 
     [Fact]

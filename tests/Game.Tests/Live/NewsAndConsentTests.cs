@@ -127,7 +127,8 @@ public sealed class NewsAndConsentTests : DataFolderTest
     public void The_coin_push_pays_its_large_gift_once_and_comes_once_in_a_run()
     {
         var wallet = MoneyManager.Instance;
-        var (prem, coins) = (wallet.Prem, wallet.Coins);
+        int prem = wallet.Prem;
+        int coins = wallet.Coins;
         for (int push = 0; push < 2; push++)
         {
             TessikAnalyticsManager.Push2 = true;

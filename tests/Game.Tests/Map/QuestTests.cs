@@ -39,13 +39,15 @@ public sealed class QuestTests : OnMapTest
     public void Each_open_quest_has_its_day_before_any_comes_again_and_a_clock_set_back_renews_none()
     {
         var day = OpenQuests(DailyQuestType.Kill);
-        List<int> ids = [.. Enumerable.Range(1, 14).Select(days =>
+        List<int> ids = [];
+        for (int days = 1; days <= 14; days++)
         {
             Daily.CheckExpiry(day.AddDays(days));
-            return Daily.CurrentQuest;
-        })];
+            ids.Add(Daily.CurrentQuest);
+        }
         Assert.Equal(5, ids.Distinct().Count());
         Assert.All(ids.CountBy(static id => id), static it => Assert.InRange(it.Value, 2, 4));
+        // in two rounds of five days each quest has its day; a round may begin on any of the first days
         Assert.Contains(Enumerable.Range(0, 5), start =>
             ids.Skip(start).Take(10).Chunk(5).All(static round => round.Distinct().Count() == 5));
         Daily.SetViewed();
@@ -134,7 +136,8 @@ public sealed class QuestTests : OnMapTest
     public void Fuel_is_offered_from_the_low_mark_until_it_is_refused_above_it()
     {
         Give("Feature.ADVideo");
-        var (tank, quest) = (StaminaManager.Instance, SpecialQuestManager.Instance.StaminaVideo);
+        var tank = StaminaManager.Instance;
+        var quest = SpecialQuestManager.Instance.StaminaVideo;
         tank.Remove(tank.Stamina - WebConfigParams.Instance.VideoLowStamina - 1);
         Assert.False(quest.IsQuestButtonActive);
         tank.Remove(1);

@@ -132,7 +132,8 @@ public sealed class ArenaServiceTests : SaveTest
     public void The_end_of_a_fight_counts_only_after_its_beginning_and_may_be_sent_again_until_the_next_one()
     {
         arena.GetStatus(Weak);
-        var (one, other) = (new { UserId = arena.Rivals[0] }, new { UserId = arena.Rivals[1] });
+        var one = new { UserId = arena.Rivals[0] };
+        var other = new { UserId = arena.Rivals[1] };
         Assert.Null(arena.Ask("EndFightUser", one));
         // the first fight ends without a result, because the game is killed
         arena.Ask("BeginFightUser", other);
@@ -256,7 +257,8 @@ public sealed class ArenaServiceTests : SaveTest
         foreach (int seed in Enumerable.Range(0, 40))
         {
             var maker = new DeckMaker(roster, 1 + seed % 10, new Random(seed));
-            var (own, rival) = (maker.Make(roster.Water - seed, 6), maker.Make(roster.Water, 6));
+            var own = maker.Make(roster.Water - seed, 6);
+            var rival = maker.Make(roster.Water, 6);
             var other = new GridUnit(0, 6, 6, 6, 6, 0, 0, false);
             if (CrewAdvice.Find(own, rival, roster.People.Select(it => other with { Type = it.Type }), roster) is not { } change)
                 continue;

@@ -80,7 +80,9 @@ public sealed class EventsServiceTests : SaveTest
         int id = CurrentId;
         Ask("start", new { id = "somebody", sig = "x", slt = "y" });
         Assert.Equal(401, code);
-        var (first, second, late) = (Ask("start", Proof)!, Ask("start", Proof)!, Ask("start", Proof)!);
+        var first = Ask("start", Proof)!;
+        var second = Ask("start", Proof)!;
+        var late = Ask("start", Proof)!;
         Assert.Equal(401, Post(new JsonObject { ["token"] = "guess", ["attempt"] = 1 }, id, 50));
         Assert.Equal([400, 400, 200, 200, 200],
             [Post(first, id, -1), Post(first, id + 1, 50), Post(first, id, 50), Post(first, id, 50), Post(second, id, 20)]);

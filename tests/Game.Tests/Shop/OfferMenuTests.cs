@@ -21,7 +21,8 @@ public sealed class OfferMenuTests : OnMapTest
         WaitFor<TimeBoxesMenu>().RaiseMenuClosed();
         var offer = WaitFor<OfferMenu>().OfferContent;
         Seconds(2);
-        var (prem, coins) = (Wallet.Prem, Wallet.Coins);
+        int prem = Wallet.Prem;
+        int coins = Wallet.Coins;
         Assert.False(DiscountsManager.Instance.ShopBundleService.RequireAggressiveBanner);
 
         Tap(offer.Object.GetInChildren<UnitAnimatedImage>()[0].Object.Parent.Require<Button>());

@@ -18,7 +18,8 @@ public sealed class SafeTests : OnMapTest
         Safe.AddCoinsToSafe(inSafe);
         if (canPay)
             Give($"{SafeManager.Cost}");
-        var (coins, prem) = (Wallet.Coins, Wallet.Prem);
+        int coins = Wallet.Coins;
+        int prem = Wallet.Prem;
         ShopMenu.Open(ShopMenu.OpenState.Items);
         WaitFor<ShopMenu>();
         SafeMenu.BuyButtonClick();

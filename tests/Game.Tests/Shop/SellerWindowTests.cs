@@ -37,7 +37,8 @@ public sealed class SellerWindowTests : OnMapTest
     [Fact]
     public void Crafting_uses_three_items_and_the_shop_stays_open_until_the_result_is_taken()
     {
-        var (coins, price) = (Wallet.Coins, FillCraftingSlots());
+        int coins = Wallet.Coins;
+        int price = FillCraftingSlots();
         Tap(shop, $"{price}");
         Seconds(6);
         Press(Key.Escape);
@@ -56,7 +57,8 @@ public sealed class SellerWindowTests : OnMapTest
     [InlineData(2, true)]
     public void The_crafting_slots_are_emptied_if_their_items_were_used_elsewhere_meanwhile(int used, bool takesOut)
     {
-        var (coins, price) = (Wallet.Coins, FillCraftingSlots());
+        int coins = Wallet.Coins;
+        int price = FillCraftingSlots();
         ItemStorage.Instance.RemoveItem("item_bread", used);
         if (takesOut)
             Tap(shop.Object.GetInChildren<CollectableItemSlot>()[0]);

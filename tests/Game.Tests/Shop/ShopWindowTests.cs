@@ -16,7 +16,12 @@ public sealed class ShopWindowTests : OnMapTest
         return WaitFor<ShopMenu>();
     }
 
-    static bool IsInSight(Component widget) => MiddleOf(widget).Y is var y && y > 0.1f * Screen.Height && y < 0.85f * Screen.Height;
+    /// <summary>Whether the middle of a widget is in the part of the screen between the buttons below and the bars above.</summary>
+    static bool IsInSight(Component widget)
+    {
+        float y = MiddleOf(widget).Y;
+        return y > 0.1f * Screen.Height && y < 0.85f * Screen.Height;
+    }
 
     void Confirm()
     {
@@ -31,7 +36,9 @@ public sealed class ShopWindowTests : OnMapTest
         Give("Prem 1000");
         Tap(Menus.CoinsBar!);
         var card = WaitFor<ShopMenu>().GetSection(SectionType.Gold).Cards[0];
-        var (pack, coins, prem) = (card.Refresher.Product, Wallet.Coins, Prem);
+        var pack = card.Refresher.Product;
+        int coins = Wallet.Coins;
+        int prem = Prem;
         Tap(card);
         Frames(8);
         Tap(card);
@@ -51,7 +58,8 @@ public sealed class ShopWindowTests : OnMapTest
     public void Without_enough_premium_currency_the_shop_scrolls_to_its_packs_and_the_smallest_that_suffices_jumps()
     {
         var shop = Open(ShopMenu.OpenState.Items);
-        var (box, packs) = (shop.GetSection(SectionType.Boxes).Cards[1], shop.GetSection(SectionType.Prem).Cards);
+        var box = shop.GetSection(SectionType.Boxes).Cards[1];
+        var packs = shop.GetSection(SectionType.Prem).Cards;
         Tap(box);
         Confirm();
         WaitFor<ShopMenu>();

@@ -35,7 +35,8 @@ public sealed class TeamTests : HudTest
         int place = Units.UnitsSelectedForBattle.ToList().IndexOf(h_cop);
         if (isDragged)
         {
-            var (from, to) = (MiddleOf(TileOf(team, item_barrel)), MiddleOf(TileOf(team, h_cop)));
+            var from = MiddleOf(TileOf(team, item_barrel));
+            var to = MiddleOf(TileOf(team, h_cop));
             Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
         }
         else

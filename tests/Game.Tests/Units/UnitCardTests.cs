@@ -51,7 +51,9 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void Three_items_and_coins_make_the_first_level_and_the_second_waits_for_the_bus()
     {
-        var (coins, items, page) = (Wallet.Coins, ItemCount, Open(h_naked));
+        int coins = Wallet.Coins;
+        int items = ItemCount;
+        var page = Open(h_naked);
         Tap(page, $"{price}");
         Assert.Equal(0, UnitsManager.GetPersonOrItemLevel(h_naked));
         FillSlots(page);
@@ -157,7 +159,9 @@ public sealed class UnitCardTests : OnMapTest
     public void A_level_is_given_and_paid_or_neither_when_the_game_is_killed(int frames, int levels)
     {
         SaveGame.SaveGameService.Instance.SaveUserData("what the test gave him");
-        var (coins, items, page) = (Wallet.Coins, ItemCount, Open(h_naked));
+        int coins = Wallet.Coins;
+        int items = ItemCount;
+        var page = Open(h_naked);
         FillSlots(page);
         Tap(page, $"{price}");
         Frames(frames);
@@ -171,7 +175,8 @@ public sealed class UnitCardTests : OnMapTest
     {
         ReachRank(5);
         Raise(h_naked, level: 1);
-        var (coins, items) = (Wallet.Coins, ItemCount);
+        int coins = Wallet.Coins;
+        int items = ItemCount;
         Open(h_naked).OnChangeUnitStatsButtonClicked();
         var row = WaitFor<UnitMenu280>().LevelReset.Object.GetInChildren<UnitUpgradePanel>()[0];
         Tap(row, Localize("gui.menu.upgrade.clear"));
@@ -190,7 +195,9 @@ public sealed class UnitCardTests : OnMapTest
             .First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
         foreach (var other in Units.CollectableHumanPeople.Where(it => it != unit).Take(6))
             Units.SetUnitOwned(other.UnitId);
-        var (coins, price, page) = (Wallet.Coins, Units.GetCost(unit.UnitId).CurrencyAmount, Open(unit.UnitId));
+        int coins = Wallet.Coins;
+        int price = Units.GetCost(unit.UnitId).CurrencyAmount;
+        var page = Open(unit.UnitId);
         Tap(page, $"{price}");
         var greeting = WaitFor<UnitGreetingMenu>();
         Frames(300);
