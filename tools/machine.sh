@@ -1,10 +1,10 @@
-# What ./play, ./test and ./workbench share: a machine that has what they need, and a build that is up to date.
+# Functions that the scripts at the root share: they install what this machine lacks, and build what has changed.
 
 caller=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
-# an ordinary user's path lacks ldconfig; messages of the build are read in English
+# an ordinary user's path lacks ldconfig; faults_in and tell_steps expect English messages
 export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
-# Without a graphics card textures lie in ordinary memory, which Linux gives out many times faster in large pages.
+# Without a graphics card textures lie in ordinary memory. Linux allocates that many times faster in large pages.
 export GLIBC_TUNABLES="${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1"
 
 stop() {
@@ -12,7 +12,7 @@ stop() {
   exit 1
 }
 
-# may_install PACKAGE...: whoever sits at a terminal is asked first, since it changes the whole machine
+# may_install PACKAGE...: asks first if somebody sits at a terminal, since packages change the whole machine
 may_install() {
   [ -t 0 ] && [ -t 2 ] || return 0
   local answer
@@ -20,7 +20,7 @@ may_install() {
   [[ $answer != [Nn]* ]]
 }
 
-# install PACKAGE...: fails where that isn't possible without a password; 2 if it isn't wanted
+# install PACKAGE...: returns 1 if it can't install them without a password, and 2 if the user doesn't want them
 install() {
   local as_root=(env)
   [ "$(id -u)" = 0 ] || as_root=(sudo -n)
@@ -39,7 +39,7 @@ need_sdk() {
   dotnet --version >/dev/null || stop "Please install the .NET 10 SDK first."
 }
 
-# need NAME PACKAGE...: takes pairs of a library or command and the package that brings it
+# need NAME PACKAGE...: installs the package if this machine lacks the library or command; takes any number of such pairs
 need() {
   local libraries missing=()
   libraries=$(ldconfig -p || true)
@@ -50,35 +50,35 @@ need() {
   [ ${#missing[@]} -eq 0 ] || install "${missing[@]}" || stop "Please install first: ${missing[*]}"
 }
 
-# Libraries that only load while the game runs.
+# Installs the libraries that the game loads while it runs.
 need_window_libraries() {
   [ "$(uname -s)" = Linux ] || return 0
   need libX11.so.6 libx11-6  libXext.so.6 libxext6  libXrender.so.1 libxrender1  libXrandr.so.2 libxrandr2 \
     libXinerama.so.1 libxinerama1  libXcursor.so.1 libxcursor1  libXi.so.6 libxi6  libGL.so.1 libgl1 "$@"
 }
 
-# A screen of its own for programs that draw where nobody looks, and a graphics card made of software.
+# Installs a virtual screen, and a graphics driver that needs no graphics card.
 need_virtual_screen() {
   need_window_libraries Xvfb xvfb  xauth xauth  libGLX_mesa.so.0 libglx-mesa0 "$@"
 }
 
 on_virtual_screen() {
   if [ "$(uname -s)" = Linux ]; then
-    # otherwise it starts anew when the last window closes, and turns away one that opens meanwhile
+    # without -noreset the screen restarts when the last window closes, and a window that opens meanwhile fails
     xvfb-run -a -s "-screen 0 ${SCREEN:-1920x1080}x24 -noreset" "$@"
   else
     "$@"
   fi
 }
 
-# Letters of eastern languages for the baker. The game plays without them, and asks for them once.
+# Installs a typeface with the letters of eastern languages, for the baker. The game works without it, so the user is asked only once.
 want_eastern_typeface() {
   local refused=src/Bake/obj/without-eastern-letters
   [ "$(uname -s)" = Linux ] && [ ! -e /usr/share/fonts/truetype/wqy/wqy-microhei.ttc ] && [ ! -e $refused ] || return 0
   install fonts-wqy-microhei || [ $? != 2 ] || { mkdir -p "${refused%/*}"; touch $refused; }
 }
 
-# Every fault in one line, "file: reason"; all that the build said if it names none. That a command failed (MSB3073) is no reason.
+# faults_in LOG: prints each fault of a build as "file: reason", or the whole log if it names none. MSB3073 only says that a command failed.
 faults_in() {
   local faults
   faults=$(sed -En '/MSB3073/d; /: error/ { s/ *: error *:? */: /; s/ \[[^[]*proj\]$//; s/^ +//; p }' "$1" | sort -u)
@@ -86,7 +86,7 @@ faults_in() {
   echo "${faults//"$PWD/"/}"
 }
 
-# Reads what the build prints, and tells a waiting player which step has begun.
+# Reads what the build prints, and tells a player who waits which step has begun.
 tell_steps() {
   [ -n "${tells_steps:-}" ] || { cat >/dev/null; return; }
   echo "Building Skelmoor. The first time takes a minute or two."
@@ -112,7 +112,7 @@ in_turn() {
   ) 9>src/Engine/obj/turn
 }
 
-# build FOLDER [SOLUTION]: the program in that folder, or all of the solution
+# build FOLDER [SOLUTION]: builds the program in that folder, or the whole solution, if something has changed
 build() {
   is_built "$@" || in_turn build_now "$@"
 }
