@@ -86,11 +86,18 @@ public static partial class Window
         return 0;
     }
 
+    /// <summary>Ends the program after this frame, and has the game save first. Any thread may call this.</summary>
+    static void CloseForSystem()
+    {
+        // The reason comes first: the window's thread asks for it as soon as it sees that it must end, and else wouldn't save.
+        isToldToEnd = true;
+        ends = true;
+    }
+
     static void EndOnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        ends = true;
-        isToldToEnd = true;
+        CloseForSystem();
         // Windows ends the program as soon as it has its answer to a console that closes, so it gets none.
         if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
             Thread.Sleep(Timeout.Infinite);
@@ -101,8 +108,7 @@ public static partial class Window
     /// </summary>
     internal static void EndNow()
     {
-        ends = true;
-        isToldToEnd = true;
+        CloseForSystem();
         if (Environment.CurrentManagedThreadId == windowThread)
             RequestClose();
         else

@@ -90,8 +90,9 @@ public sealed class CrashHandler
 
     static void EndOverFiles()
     {
-        Game.QuitWithoutSaving();
+        // The message comes first: this may be another thread, and the window shows what there is as soon as it must close.
         Window.Close(BrokenInstallation);
+        Game.QuitWithoutSaving();
     }
 
     /// <summary>Returns the version in brackets; empty if the version's file can't be read.</summary>

@@ -120,7 +120,8 @@ public sealed partial class ConfigAndDateLoader
         if (date < ntpBasedDate - leastCorrection)
         {
             Log.Line($"ConfigAndDateLoader, the date was wrong by {ntpBasedDate - date}");
-            ntpBasedDate = DateTime.MinValue;
+            // In one step, for services read the date on other threads.
+            ntpBasedDate = date;
         }
         NTPBasedDate = date;
     }
