@@ -32,12 +32,18 @@ sealed class FightTally : IFightFollower
     /// <summary>Counts a blow as it was struck, before anybody resisted it.</summary>
     void CountHit(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, AttackOptions options)
     {
-        var kind = dealer?.CreatureType ?? options.DealerUnitId;
-        var deeds = Of(dealer == null && kind == CreatureType.None ? "nobody" : kind.ToString());
+        var deeds = Of(dealer?.CreatureType.ToString() ?? NameOfAbsentDealer(options));
         if (attacked.Type == UnitType.Base)
             deeds.ToBases += damage;
         else
             deeds.ToUnits += damage;
+    }
+
+    /// <summary>Returns the kind behind a hit that no unit deals itself, such as a blast; "nobody" if the hit doesn't tell.</summary>
+    static string NameOfAbsentDealer(AttackOptions options)
+    {
+        var kind = options.DealerUnitId != CreatureType.None ? options.DealerUnitId : options.CausedBy;
+        return kind == CreatureType.None ? "nobody" : kind.ToString();
     }
 
     Deeds Of(ICommonBehaviour unit) => Of(unit.CreatureType.ToString());

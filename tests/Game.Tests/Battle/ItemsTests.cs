@@ -1,3 +1,4 @@
+using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
@@ -111,6 +112,17 @@ public sealed class ItemsTests : RoofRackTest
         Assert.False(barrel.Exists());
 
         int At(UpgradeType type) => (int)BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType.item_red_barrel, type, strength);
+    }
+
+    [Fact]
+    public void The_tally_of_a_fight_credits_a_blast_to_the_barrel()
+    {
+        Begin();
+        var tally = new FightTally();
+        tally.Follow(Battle);
+        PutStill(CreatureType.z_boomer, 12);
+        PutBarrel(new RedBarrelBehaviour()).OnBarrelButtonClicked();
+        Assert.DoesNotContain("nobody", tally.ToString());
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class AttackOptions
     /// <summary>The attacker's kind, for hits that may land after the attacker has gone.</summary>
     public CreatureType DealerUnitId { get; set; }
 
-    /// <summary>The kind of unit that set off a blast. It changes nothing in the fight.</summary>
+    /// <summary>The kind of unit or thing behind a hit without a dealer, such as a blast. Only statistics read it.</summary>
     public CreatureType CausedBy { get; set; }
 
     /// <summary>How far the hit pushes, in units; 0 is as far as the attacker's own row says.</summary>

@@ -22,13 +22,17 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         if (!firstTime)
             return;
         int value = GetDamage(aoe);
+        var cause = aoe.SpawnInfo.SpawnedByUnit;
+        // no unit brought it: the player dropped it, or it belongs to the mission
+        if (cause == CreatureType.None)
+            cause = aoe.SpawnInfo.Options.RealType;
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
             // The death of one unit may have killed another.
             if (target.IsDead || target.Type == UnitType.Base)
                 continue;
             int direction = target.XZ.X > aoe.XYZ.X ? 1 : -1;
-            AttackManager.DoAttack(null, target, value, DamageType.Explosion, direction, it => it.CausedBy = aoe.SpawnInfo.SpawnedByUnit);
+            AttackManager.DoAttack(null, target, value, DamageType.Explosion, direction, it => it.CausedBy = cause);
         }
     }
 

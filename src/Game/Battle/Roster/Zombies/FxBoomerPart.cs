@@ -45,7 +45,9 @@ public sealed class FxBoomerPart : Component
 
     void OnEntered(Footprint other)
     {
-        if (other.Object.GetInParents<CommonUnitBehaviour>() is { Type: not UnitType.Base } unit)
-            AttackManager.DoAttack(null, unit, Damage, DamageType.Explosion, unit.XZ.X > landing.X ? 1 : -1);
+        if (other.Object.GetInParents<CommonUnitBehaviour>() is not { Type: not UnitType.Base } unit)
+            return;
+        int direction = unit.XZ.X > landing.X ? 1 : -1;
+        AttackManager.DoAttack(null, unit, Damage, DamageType.Explosion, direction, static it => it.CausedBy = CreatureType.z_boomer);
     }
 }
