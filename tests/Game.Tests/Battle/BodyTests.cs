@@ -87,6 +87,10 @@ public sealed class BodyTests : WatchedBattleTest
         Assert.Equal(["Poison", "Stun"], MarksOf(unit));
         Seconds(1);
         Assert.Equal(["Poison"], MarksOf(unit));
+
+        DestroyBase(Battle.ZombieBase);
+        Seconds(0.5f);
+        Assert.Empty(MarksOf(unit));
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     public void After_a_win_fire_and_poison_no_longer_hurt_the_winners()
     {
         Begin();
-        var person = PutSturdy(CreatureType.h_naked, 0);
+        var person = PutSturdy(CreatureType.h_farmer, 0);
         var barricade = Battle.ZombieBase;
         Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 10, barricade);
         Battle.PoisonManager!.MakeRepeatDamage(person, 10);

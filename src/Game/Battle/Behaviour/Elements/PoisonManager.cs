@@ -42,15 +42,23 @@ public sealed class PoisonManager : IDisposable
     {
         if (damage < 1 || attacked is not CommonUnitBehaviour unit || !UnitsManager.IsAnyHumanPerson(unit.CreatureType))
             return;
-        if (unit.ApplyResistToDamage(null, DamageType.Poison, damage) == 0 || poisoned.Exists(it => it.Unit == unit))
+        if (unit.ApplyResistToDamage(null, DamageType.Poison, damage) == 0 || poisoned.Exists(it => it.Unit == unit) || HasWon(unit))
             return;
         unit.ApplyPoisonEffect();
         poisoned.Add(new PoisonData { Unit = unit, PoisonDamage = damage, NextPoisonTime = Clock.Fixed + PoisonInterval });
     }
 
+    static bool HasWon(CommonUnitBehaviour unit) => GameController.Instance.IsTeamWon(unit.Team);
+
     void Poison()
     {
-        poisoned.RemoveAll(static it => it.Unit.IsDead || GameController.Instance.IsTeamWon(it.Unit.Team));
+        foreach (var it in poisoned)
+        {
+            // A unit that dies loses its mark by that.
+            if (!it.Unit.IsDead && HasWon(it.Unit))
+                it.Unit.BattleUnit.SetShieldEffects(false);
+        }
+        poisoned.RemoveAll(static it => it.Unit.IsDead || HasWon(it.Unit));
         // By number, because a hit may poison another unit.
         for (int i = 0; i < poisoned.Count; i++)
         {
