@@ -19,8 +19,9 @@ public sealed class LogCollector : IDisposable
         // the files form a ring with one gap, which follows the newest
         int free = Enumerable.Range(0, Files).FirstOrDefault(number => !File.Exists(PathOf(number)));
         File.Delete(PathOf((free + 1) % Files));
-        writer =
-            new StreamWriter(new FileStream(PathOf(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+        // without a buffer, which would try once more at the end to write what the disk refused
+        var file = new FileStream(PathOf(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+        writer = new StreamWriter(file) { AutoFlush = true };
         Log.Received += Write;
     }
 
@@ -37,7 +38,19 @@ public sealed class LogCollector : IDisposable
         lock (writing)
         {
             if (writer.BaseStream.CanWrite)
-                writer.WriteLine(entry);
+                TryWrite(entry);
+        }
+    }
+
+    void TryWrite(string entry)
+    {
+        try
+        {
+            writer.WriteLine(entry);
+        }
+        catch (IOException)
+        {
+            // The disk is full. The message still has to reach those who listen after this log.
         }
     }
 

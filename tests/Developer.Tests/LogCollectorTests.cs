@@ -20,4 +20,28 @@ public sealed class LogCollectorTests
         }
         folder.Delete(recursive: true);
     }
+
+    [Fact]
+    public void On_a_full_disk_messages_still_reach_other_listeners()
+    {
+        // the system's own full disk
+        const string full = "/dev/full";
+        if (!File.Exists(full))
+            return;
+        var folder = Directory.CreateTempSubdirectory();
+        for (int number = 0; number < 4; number++)
+            File.CreateSymbolicLink(Path.Combine(folder.FullName, $"log{number}.log"), full);
+        List<string> heard = [];
+        using (new LogCollector(folder.FullName))
+        {
+            Log.Received += Hear;
+            Log.Line("one");
+            Log.Line("two");
+            Log.Received -= Hear;
+        }
+        Assert.Equal(["one", "two"], heard);
+        folder.Delete(recursive: true);
+
+        void Hear(LogType type, string text, Exception? error) => heard.Add(text);
+    }
 }
