@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
@@ -8,5 +9,5 @@ static class TimeFunction
 {
     public static void Serve() => CloudFunctions.Serve("KORV-NTP", _ => Encoding.UTF8.GetBytes(Now()));
 
-    static string Now() => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+    static string Now() => ((long)(Clock.MachineDate - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture);
 }

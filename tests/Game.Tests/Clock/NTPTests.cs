@@ -45,11 +45,13 @@ public sealed class NTPTests : ClockTest
     [Fact]
     public void A_silent_server_is_waited_for_two_seconds_and_its_late_answer_still_counts()
     {
+        var date = DateTime.UtcNow.AddYears(3);
+        Clock.SetMachineDate(date);
         NTP.Instance.RequestDate();
         Frames(110);
         Assert.Empty(dates);
         Frames(15);
-        AssertNear(DateTime.UtcNow, Assert.Single(dates));
+        AssertNear(date.AddSeconds(2), Assert.Single(dates));
         Server.Answer(someDate);
         FramesUntil(() => dates.Count == 2);
         Assert.Equal(someDate, NTP.Instance.Date);
