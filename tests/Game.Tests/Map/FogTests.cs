@@ -60,7 +60,8 @@ public sealed class FogTests : EngineTest
     [Fact]
     public void A_closed_group_opens_when_everything_beside_it_is_open()
     {
-        const string Group = "2 0 3 0\n2 1 3 1\n";
+        // nothing lies beside the first group, so it doesn't count
+        const string Group = "4 0\n\n2 0 3 0\n2 1 3 1\n";
         Assert.Equal("#### /ooo##/GGGo#/GGx##", Open(Grid(Group), "7", "2,1"));
         Assert.Equal("#### /oooxx/GGGGo/GGGGx", Open(Grid(Group), "7", "2,1", "3,1"));
     }

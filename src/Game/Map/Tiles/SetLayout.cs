@@ -35,12 +35,11 @@ public sealed record SetLayout(
             [.. ReadGroups(blockedGroups)]);
     }
 
-    static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text)
-    {
-        string[] lines = [.. text.Split('\n').TakeWhile(static line => !string.IsNullOrWhiteSpace(line))];
-        return lines.Chunk(2).Where(static pair => pair.Length == 2)
-            .Select(static pair => new PermanentlyBlockedCellGroup(Coords(pair[0]), Coords(pair[1])));
-    }
+    /// <summary>Reads the groups. One without neighbours is left out, because nothing could open it.</summary>
+    static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text) => text.Split('\n').Chunk(2)
+        .TakeWhile(static pair => !string.IsNullOrWhiteSpace(pair[0]))
+        .Where(static pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))
+        .Select(static pair => new PermanentlyBlockedCellGroup(Coords(pair[0]), Coords(pair[1])));
 
     static Coord[] Coords(string line) => [.. InGroups(Numbers(line), 2).Select(static it => new Coord(it[0], it[1]))];
 
