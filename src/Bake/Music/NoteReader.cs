@@ -82,8 +82,7 @@ partial class NoteReader(int home, double bar)
             return $"\"{word}\" is no note";
         if (match.Groups["length"] is { Success: true, Value: var digits })
         {
-            int share = int.Parse(digits.TrimEnd('.'), CultureInfo.InvariantCulture);
-            if (share == 0)
+            if (!int.TryParse(digits.TrimEnd('.'), CultureInfo.InvariantCulture, out int share) || share == 0)
                 return $"\"{word}\" has no length";
             length = 4.0 / share * (digits.EndsWith('.') ? 1.5 : 1);
         }

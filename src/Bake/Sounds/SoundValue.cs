@@ -88,6 +88,8 @@ sealed partial class SoundValue
         if (measure == Measure.Hz && text[0] is >= 'a' and <= 'g')
             return Units.Note(Key(text));
         var match = NumberForm().Match(text);
+        if (!match.Success)
+            return null;
         foreach (var (unit, factor) in units[measure])
             if (match.Groups["unit"].Value == unit)
                 return double.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture) * factor;

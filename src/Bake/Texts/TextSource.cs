@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
@@ -81,8 +82,9 @@ sealed partial class TextSource
         if (Gap().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
             Note(entry, $"{entry.Key}: a brace stands alone");
         var names = Gap().Matches(entry.Text).Select(static gap => gap.Groups[1].Value).Distinct();
-        int[] numbers = [.. names.Where(static it => it.All(char.IsAsciiDigit))
-            .Select(static it => int.Parse(it, CultureInfo.InvariantCulture))];
+        // a slip of the finger may be longer than an int
+        BigInteger[] numbers = [.. names.Where(static it => it.All(char.IsAsciiDigit))
+            .Select(static it => BigInteger.Parse(it, CultureInfo.InvariantCulture))];
         if (numbers.Length > 0 && numbers.Max() >= numbers.Length)
             Note(entry, $"{entry.Key}: {{{numbers.Max()}}} stands there, but not all numbers below it");
     }

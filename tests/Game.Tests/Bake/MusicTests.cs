@@ -28,6 +28,7 @@ public sealed class MusicTests : EngineTest
     [InlineData("c# e)", "c#)", "line 5: tuba, bar 2: \"(a,4 c#)\" has 2 quarters, not 3")]
     [InlineData("c# e", "c# h", "line 5: tuba, bar 2: \"h)\" is no note")]
     [InlineData("[Dm]! |", "[Dmoll]! |", "line 6: cornets, bar 1: unknown chord \"Dmoll\"")]
+    [InlineData("d2. |", "d99999999999 |", "line 5: tuba, bar 1: \"d99999999999\" has no length")]
     [InlineData("| % |", "|", "line 4: section verse: cornets has 1 bars, not 2")]
     [InlineData("tuba ", "tube ", "line 5: nobody in the band plays the \"tube\"")]
     [InlineData("like verse", "like chorus", "line 7: there is no section chorus above")]
