@@ -24,9 +24,10 @@ sealed class FightCrew : IDisposable
     readonly ConcurrentBag<Process> idle = [];
     readonly SemaphoreSlim idleCount;
     int errors;
+    int fought;
 
     public int Errors => errors;
-    public int Fought { get; private set; }
+    public int Fought => fought;
 
     public FightCrew()
     {
@@ -70,7 +71,7 @@ sealed class FightCrew : IDisposable
             await child!.StandardInput.WriteLineAsync(JsonSerializer.Serialize(order));
             var answer = await ChildProcess.ReadAnswer<Answer>(child);
             Interlocked.Add(ref errors, answer.Errors);
-            Fought += answer.Outcomes.Length;
+            Interlocked.Add(ref fought, answer.Outcomes.Length);
             return answer.Outcomes;
         }
         finally

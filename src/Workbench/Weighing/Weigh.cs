@@ -15,10 +15,10 @@ static class Weigh
 
     public static int? Run(string[] words)
     {
-        var watch = Stopwatch.StartNew();
-        var content = GameContent.Load();
         if (words is [WeighPowers.Word, .. var people])
             return WeighPowers.Run(people);
+        var watch = Stopwatch.StartNew();
+        var content = GameContent.Load();
         CreatureType[] cards = [.. Cards.Where(it => words.Length == 0 || words.Contains($"{it}"))];
         if (cards.Length < words.Length)
             return null;
