@@ -36,7 +36,8 @@ public sealed partial class WaterManager
             set
             {
                 isResourceUnlimited = value;
-                Resource = value ? maxValue : resource;
+                if (value)
+                    Resource = maxValue;
             }
         }
 

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows the end of something big: blasts one after another, in fixed steps, because the battle waits for the last.</summary>
+/// <summary>Shows the end of something big: blasts one after another.</summary>
 public static class BlastChain
 {
     /// <summary>One blast. Its middle is given on the screen, from the middle of what blows up and from the road's front line.</summary>
@@ -22,6 +22,7 @@ public static class BlastChain
         it.Add<FigureRenderer>();
     });
 
+    /// <summary>Shows the blasts. Where a battle waits for the last, the routine has to run in fixed steps.</summary>
     /// <param name="x">where it stood when it was hit: the blasts don't follow what drives away</param>
     /// <param name="showBlast">called for each with its number, from 0, and its place, if the battle is drawn</param>
     public static IEnumerator<float> CoExplode(float x, Blast[] blasts, Action<int, Vector2> showBlast)
