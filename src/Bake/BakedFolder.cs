@@ -5,11 +5,17 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The folder that the game reads. What a bake neither writes nor keeps is deleted at its end.</summary>
+/// <summary>
+/// The folder that the game reads. It stays as it was until <see cref="Finish"/>, because a bake may find a fault late, and new pictures
+/// don't fit an old list of them.
+/// </summary>
 public sealed class BakedFolder
 {
     readonly string folder;
-    readonly ConcurrentDictionary<string, bool> made = [];
+
+    /// <summary>The files of this bake with their content, which is null for those that an earlier bake has written.</summary>
+    readonly ConcurrentDictionary<string, byte[]?> files = [];
+    readonly ConcurrentQueue<Action> lastSteps = [];
 
     public BakedFolder(string folder)
     {
@@ -17,17 +23,24 @@ public sealed class BakedFolder
         Directory.CreateDirectory(folder);
     }
 
-    string PathOf(string file)
-    {
-        made[file] = true;
-        return Path.Combine(folder, file);
-    }
+    string PathOf(string file) => Path.Combine(folder, file);
 
     /// <summary>Keeps these files of an earlier bake. Returns false if one of them is gone.</summary>
-    public bool Keeps(params string[] files) => files.All(file => File.Exists(PathOf(file)));
+    public bool Keeps(params string[] names)
+    {
+        foreach (string name in names)
+            files[name] = null;
+        return names.All(name => File.Exists(PathOf(name)));
+    }
 
-    /// <summary>Writes a file. An unchanged one keeps its time, so that it isn't copied again.</summary>
-    public void Write(string file, byte[] content)
+    /// <summary>Takes the content of a file, which <see cref="Finish"/> writes.</summary>
+    public void Write(string file, byte[] content) => files[file] = content;
+
+    /// <summary>Does this when all files are written. For notes that say from what a file was made.</summary>
+    public void WhenWritten(Action step) => lastSteps.Enqueue(step);
+
+    /// <summary>Replaces a file. An unchanged one keeps its time, so that it isn't copied again.</summary>
+    void Replace(string file, byte[] content)
     {
         string path = PathOf(file);
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
@@ -46,14 +59,31 @@ public sealed class BakedFolder
         Write(file, packed.ToArray());
     }
 
-    /// <summary>Writes the content list, without the program's icon, and deletes what this bake neither wrote nor kept.</summary>
-    public void Tidy()
+    /// <summary>Writes all files and a list of them, and deletes what this bake neither wrote nor kept.</summary>
+    public void Finish()
     {
-        var names = made.Keys.Where(static name => name is not (ContentList.File or ProgramIcon.File)).Order(StringComparer.Ordinal);
-        var lines = names.Select(name => ContentList.Describe(name, File.ReadAllBytes(Path.Combine(folder, name))));
-        Write(ContentList.File, Encoding.UTF8.GetBytes(string.Join('\n', lines)));
+        foreach (var (file, content) in files)
+        {
+            if (content != null)
+                Replace(file, content);
+        }
+        WriteList();
         foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-            if (!made.ContainsKey(Path.GetRelativePath(folder, path).Replace('\\', '/')))
+        {
+            if (!files.ContainsKey(Path.GetRelativePath(folder, path).Replace('\\', '/')))
                 File.Delete(path);
+        }
+        foreach (var step in lastSteps)
+            step();
+    }
+
+    /// <summary>Writes the content list, in which the program's icon is left out.</summary>
+    void WriteList()
+    {
+        var names = files.Keys.Where(static name => name != ProgramIcon.File).Order(StringComparer.Ordinal);
+        var lines = names.Select(name => ContentList.Describe(name, File.ReadAllBytes(PathOf(name))));
+        byte[] list = Encoding.UTF8.GetBytes(string.Join('\n', lines));
+        files[ContentList.File] = list;
+        Replace(ContentList.File, list);
     }
 }

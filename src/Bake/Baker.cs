@@ -35,10 +35,7 @@ public sealed class Baker
         store = new PictureStore(this.cache, Faults);
     }
 
-    /// <summary>
-    /// Bakes what has changed. Returns false if there are faults. Those that show in the sources leave the target as it was; after one that
-    /// only shows while something is drawn or played, some of its files are new.
-    /// </summary>
+    /// <summary>Bakes what has changed. Returns false if there are faults; then the target stays as it was.</summary>
     public bool Bake()
     {
         var roster = new Roster(sources);
@@ -77,7 +74,7 @@ public sealed class Baker
             target.Write(file, Encoding.UTF8.GetBytes(sources.Text(file)));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. figures.Select(measure.Measured)], baker.Clips)));
-        target.Tidy();
+        target.Finish();
         cache.Tidy();
         return true;
     }

@@ -141,6 +141,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Texts, "Thank", "\u0D9E Thank", Texts, "line 4: hint: no font has the letter \"\u0D9E\"")]
     [InlineData(Texts, "coins", "{0", Texts, "line 4: hint: a brace stands alone")]
     [InlineData(Texts, "coins", "{1}", Texts, "line 4: hint: {1} stands there, but not all numbers below it")]
+    [InlineData(Texts, "coins", "{99999999999}", Texts, "line 4: hint: {99999999999} stands there, but not all numbers below it")]
     [InlineData(Plate, "#fff", "#ff", Plate, "\"#ff\" in fill is no colour, such as #2f7f78")]
     [InlineData(Bodies, "0.9", "0", Bodies, "line 2: \"0\" under \"melee\" should be 0.1 to 8 seconds")]
     [InlineData(States, "Burn", "Howl", Wolf, "z_wolf has no state Howl")]
@@ -207,6 +208,22 @@ public sealed class BakeTests : IDisposable
         Write(Dog, BakeTests.good[Dog]);
         Bake();
         Assert.Equal(good, File.ReadAllBytes(page));
+    }
+
+    [Fact]
+    public void A_bake_that_fails_late_changes_nothing()
+    {
+        Bake();
+        var times = FileTimes();
+        Change(Dog, "M-3 -18H3", "M-4 -18H3");
+        // this fault shows only when the plate is drawn
+        Change(Plate, "<path d=\"M0 0H32V16H0Z\" fill=\"#fff\"/>", "");
+        Assert.False(Bake().Faults.IsEmpty);
+        Assert.Equal(times, FileTimes());
+
+        Write(Plate, good[Plate]);
+        Bake();
+        Assert.Contains("figure-z_dog.page", FileTimes().Except(times).Select(it => it.File));
     }
 
     [Fact]

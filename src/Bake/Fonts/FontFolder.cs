@@ -106,7 +106,7 @@ sealed class FontFolder
             var font = new FontBaker(order).Bake([fitted, .. found], letters, isLoose ? script.Slack : 0, kerning);
             target.Write(path + ".fnt", Encoding.UTF8.GetBytes(font.Descriptor.ToString()));
             target.Deflate(path + ".page", font.Page);
-            cache.Store(note, key, []);
+            target.WhenWritten(() => cache.Store(note, key, []));
             foreach (var typeface in found)
                 typeface.Dispose();
         });

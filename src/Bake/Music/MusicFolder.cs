@@ -35,6 +35,6 @@ static class MusicFolder
         target.Write(sound, SoundStore.FindOrMake(it.Key, take: 0, () => Qoa.Encode(Mixdown.Mix(it.Tune))));
         target.Write(begins, Encoding.UTF8.GetBytes(string.Join('\n', it.Tune.Begins.Select(section =>
             it.Tune.StartOf(section).ToString("0.000", CultureInfo.InvariantCulture)))));
-        cache.Store(note, it.Key, []);
+        target.WhenWritten(() => cache.Store(note, it.Key, []));
     });
 }

@@ -30,7 +30,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         if (named.Length == 0 || named.Length < drawings.Sum(drawing => drawing.Pieces.Count))
             return new BakedPictures([], []);
         var baked = Join(group, named, gap);
-        cache.Store(group, key, BakedFiles.Write(baked));
+        target.WhenWritten(() => cache.Store(group, key, BakedFiles.Write(baked)));
         return baked;
     }
 

@@ -18,8 +18,10 @@ public sealed class SoundFolder
         foreach (string file in sources.Files(Name, "*.txt"))
         {
             string text = sources.Text(file);
+            // the name counts, too: chance is drawn from it
+            byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes($"{file}\n{text}"));
             if (new RecipeReader(file, faults).Read(text) is { } recipe)
-                sounds.Add((file, SHA256.HashData(Encoding.UTF8.GetBytes(text)), recipe));
+                sounds.Add((file, key, recipe));
         }
     }
 
@@ -53,6 +55,6 @@ public sealed class SoundFolder
             }
             target.Write(takes[take], clip);
         }
-        cache.Store(note, key, []);
+        target.WhenWritten(() => cache.Store(note, key, []));
     });
 }

@@ -30,13 +30,14 @@ public sealed class SoundTests : IDisposable
 
     string Baked => Path.Combine(folder, "baked");
 
-    void Bake(string recipe)
+    void Bake(string recipe, string name = "knock")
     {
         string sounds = Path.Combine(folder, "content", "sounds");
         Directory.CreateDirectory(sounds);
-        File.WriteAllText(Path.Combine(sounds, "knock.txt"), recipe);
-        new SoundFolder(new Sources(Path.Combine(folder, "content"), faults))
-            .Bake(new BakedFolder(Baked), new BakeCache(Path.Combine(folder, "cache")));
+        File.WriteAllText(Path.Combine(sounds, name + ".txt"), recipe);
+        var target = new BakedFolder(Baked);
+        new SoundFolder(new Sources(Path.Combine(folder, "content"), faults)).Bake(target, new BakeCache(Path.Combine(folder, "cache")));
+        target.Finish();
     }
 
     /// <summary>
@@ -80,6 +81,14 @@ public sealed class SoundTests : IDisposable
         Assert.NotEqual(takes[0], takes[1]);
     }
 
+    [Fact]
+    public void A_sound_under_another_name_is_another_sound()
+    {
+        Bake(Good);
+        Bake(Good, "rap");
+        Assert.NotEqual(File.ReadAllBytes($"{Baked}/sounds/knock#1.qoa"), File.ReadAllBytes($"{Baked}/sounds/rap#1.qoa"));
+    }
+
     [Theory]
     [InlineData("loudness -30dB", "", "it needs a loudness")]
     [InlineData("takes 2", "takes 0", "line 4: takes can't be \"0\"")]
@@ -87,6 +96,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("noise pink", "noise mauve", "line 12: noise needs a colour: white, pink, brown")]
     [InlineData("300Hz", "300ms", "line 9: wood: \"300ms~10%/e4\" is no pitch")]
     [InlineData("@0.5s", "@0.2s", "line 13: band: \"900Hz>1.2kHz@0.25s>900Hz@0.2s\" is no pitch")]
+    [InlineData("q=2", "q=a5", "line 13: band: \"a5\" is no q")]
     [InlineData("room 0.4s", "room", "line 16: room needs a ring")]
     [InlineData("room 0.4s", "room 0.4s size=3", "line 16: room has no use for \"size=3\"")]
     public void A_fault_is_named_with_its_line(string from, string to, params string[] reasons)
