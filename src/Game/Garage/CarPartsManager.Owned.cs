@@ -107,6 +107,7 @@ public sealed partial class CarPartsManager : IHoldings
     public void ResumeEventPartsChanged() => partsNews.Release();
 
     /// <summary>Fits a part, which is no longer new then. The caller has taken off the one that was there.</summary>
+    /// <param name="positionID">null for a part that gets its place later</param>
     public void EquipPart(CarId carId, OwnedPart part, CarPartPositionId? positionID)
     {
         if (!ownedParts.Contains(part))

@@ -99,6 +99,7 @@ public sealed class ServiceStore<TState>(string name)
     }
 
     /// <summary>Keeps out other games, which may share the services, until the lock is disposed or this process ends.</summary>
+    /// <exception cref="IOException">another game has held it for a second</exception>
     FileStream WaitForLock()
     {
         DataFolder.MakePrivate(ServicesFolder.Path);

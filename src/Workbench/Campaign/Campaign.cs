@@ -141,7 +141,7 @@ static class Campaign
     /// <summary>Whether the next battle is for missing stars: every third one, once there is something to go back for.</summary>
     public static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
 
-    /// <summary>Finds the last mission that still lacks a star: it pays most.</summary>
+    /// <summary>Finds the last won mission that lacks a star, as it pays most; if none does, the last won one.</summary>
     static MissionInfo FindMissionToReplay()
     {
         var won = MissionsStorage.Instance.AllMissionsData.Where(static it => it.Wins > 0).ToList();

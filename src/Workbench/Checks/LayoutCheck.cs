@@ -148,9 +148,7 @@ static partial class LayoutCheck
 
     static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > TitleAccent };
 
-    /// <summary>
-    /// Returns the key of the text from which the game made these words: it may have filled gaps, written capitals or taken a part.
-    /// </summary>
+    /// <summary>Returns the key of the text behind these words: with gaps filled, in capitals or in part; null if there is none.</summary>
     static string? KeyOf(string words)
     {
         var texts = LocalizationManager.Instance;

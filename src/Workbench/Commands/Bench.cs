@@ -88,9 +88,8 @@ static class Bench
         return misses;
     }
 
-    /// <summary>
-    /// Measures one figure and prints its row, with what is printed meanwhile below. If it fails, the others are still measured.
-    /// </summary>
+    /// <summary>Measures one figure and prints its row, with what is printed meanwhile below.</summary>
+    /// <returns>true if it misses its bar or can't be measured</returns>
     static bool MeasureAndPrint(Measurement it)
     {
         // one that takes too long shall be known by its name

@@ -56,7 +56,7 @@ static partial class Disk
         thread.Join();
     }
 
-    /// <summary>Closes this folder to writing, also for an administrator.</summary>
+    /// <summary>Closes this folder to writing. An administrator becomes another user until <see cref="Unprotect"/>.</summary>
     public static void Protect(string folder)
     {
         chmod(folder, ReadAll);

@@ -187,7 +187,7 @@ sealed class EndureClock
 
     static bool IsOffered(Discount.ServiceType kind) => DiscountsManager.Instance.Services[kind].Current != null;
 
-    /// <summary>Lets an offer run out while the game is open.</summary>
+    /// <summary>Ends an offer now, as if its time had run out while the game is open.</summary>
     static void LetPass(Discount.ServiceType kind)
     {
         var service = DiscountsManager.Instance.Services[kind];

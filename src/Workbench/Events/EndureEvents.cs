@@ -129,7 +129,7 @@ sealed class EndureEvents
         Save();
     }
 
-    /// <summary>Checks that the list of results knows all runs, and each of them once.</summary>
+    /// <summary>Adds a fault if the service lists another score than the game, or no prize for a place is noted.</summary>
     void CompareWithList(EventInfo active)
     {
         int listed = new ServiceStore<EventsState>(EventsService.Host).Look().Results.GetValueOrDefault(active.ID)?.Score ?? 0;

@@ -79,7 +79,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>This plan with other cards, all on one level. They have their special powers if the player has bought any.</summary>
     public MissionPlan Change(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
-    /// <summary>Returns the flask that the player brings to this fight. Each kind comes as often as the others.</summary>
+    /// <summary>Returns <see cref="Flask"/>, or draws: any kind for <see cref="FlaskShare"/> of the fights, None for the others.</summary>
     public BuffManager.Type DrawFlask(int seed)
     {
         if (Flask is { } always)

@@ -19,8 +19,7 @@ sealed class DelayTally
 
     public bool IsCounting { get; set; }
 
-    /// <summary>Whether it is time for an impatient click.</summary>
-    public bool IsLost => IsCounting && heldUpFor >= SecondsBetweenClicks;
+    public bool IsClickDue => IsCounting && heldUpFor >= SecondsBetweenClicks;
 
     public string Totals => $"held up for {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
 

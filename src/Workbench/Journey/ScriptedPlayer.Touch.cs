@@ -137,6 +137,7 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>Pulls the map until the tile lies clear of the buttons, and taps it.</summary>
+    /// <returns>always true</returns>
     public bool TapTile(Cell cell)
     {
         var room = ScreenMiddle * ClearShare;

@@ -102,7 +102,7 @@ sealed partial class ScriptedPlayer
             answered = null;
         if (Clock.Unscaled - lastBattle > LongestWithoutBattle * 60)
             throw new DeadEndException("he is busy, but finds no battle");
-        if (delays.IsLost)
+        if (delays.IsClickDue)
             delays.Click(Finger);
         else if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
             Answer(screen);

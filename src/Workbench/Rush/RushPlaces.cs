@@ -56,7 +56,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         yield return new($"defeat without fuel {fight}", () => Begin(fight, Early, isTankDry: true) && End(UnitTeam.Left));
     }
 
-    /// <summary>Makes a player who has most things, and money for the rest. Called once, before all visits.</summary>
+    /// <summary>Makes and saves the player with whom each visit begins: he has most things, and money for the rest.</summary>
     public void Prepare()
     {
         while (Game.Instance.SceneController == null)

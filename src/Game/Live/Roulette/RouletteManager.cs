@@ -41,7 +41,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public bool IsRewardPending => NextWinRewardID != UndefinedID;
 
-    /// <summary>Begins to keep <see cref="IsFeatureAvailable"/> up to date.</summary>
+    /// <summary>Begins to update <see cref="IsFeatureAvailable"/> with each load and each new date.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += _ => CheckFeatureAvailable();

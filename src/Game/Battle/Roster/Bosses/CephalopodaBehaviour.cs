@@ -95,7 +95,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return CoAttack();
     }
 
-    /// <summary>Slams the road: the nearer a target stands, the more it hurts, and all targets catch fire.</summary>
+    /// <summary>Hits everybody on the road, zombies too, the harder the nearer they stand, and sets them on fire.</summary>
     public override bool Attack(bool isCritical)
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 2);

@@ -16,7 +16,6 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
 
     public bool IsOnSpecial { get; private set; }
 
-    /// <summary>The megavolt's lightning sets nobody on fire.</summary>
     public override bool CanIgnite => false;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();

@@ -76,7 +76,7 @@ public class WitchBehaviour : ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>What the zombie does between seeing an enemy and its rush or blow.</summary>
+    /// <summary>Lets a derived class do something between seeing an enemy and the rush or blow.</summary>
     protected virtual IEnumerator<float> CoTargetFound()
     {
         yield break;
