@@ -49,6 +49,16 @@ public sealed class TeamTests : HudTest
         Assert.False(team.Locked);
     }
 
+    /// <summary>The Landlady's other skins are of the same set, the Constable's isn't.</summary>
+    [Fact]
+    public void A_tile_shows_each_set_once()
+    {
+        foreach (var skin in (SkinnedCreature[])[new(h_judi, 1), new(h_judi, 2), new(h_cop, 1)])
+            UnitSkinsManager.Instance.SetOwnedSkin(skin);
+        Assert.Empty(UnitSkinsManager.Instance.FindSetsToChangeTo(h_judi));
+        Assert.Equal([UnitSet.Marines], UnitSkinsManager.Instance.FindSetsToChangeTo(h_cop));
+    }
+
     [Fact]
     public void Dragging_a_unit_from_the_collection_to_the_deck_explains_how_to_choose_it()
     {

@@ -62,6 +62,10 @@ public sealed class UnitSkinsManager : IHoldings
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))
             .Where(static set => set != UnitSet.None);
 
+    /// <summary>Returns the sets to which the unit would change in another skin, each once.</summary>
+    public IEnumerable<UnitSet> FindSetsToChangeTo(CreatureType unitId) =>
+        GetOtherAvailableUnitSets(unitId).Distinct().Where(set => set != UnitSetManager.Instance.GetUnitSet(unitId));
+
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -121,7 +121,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             toggle.Setup("icons/set_" + set, "icons/set_" + set, Texts.Get("unitset." + set), Object);
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
         }
-        foreach (var (index, other) in UnitSkinsManager.Instance.GetOtherAvailableUnitSets(UnitId).Index())
+        foreach (var (index, other) in UnitSkinsManager.Instance.FindSetsToChangeTo(UnitId).Index())
             setIcons.AddIcon("icons/set_" + other, TextAnchor.MiddleCenter, 0, -22 - 16 * index, 0.85f).Color = Color.White.WithAlpha(0.7f);
     }
 

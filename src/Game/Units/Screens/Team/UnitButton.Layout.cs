@@ -45,7 +45,7 @@ public sealed partial class UnitButton
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);
         if (CurrentButtonType == ButtonType.OtherPlayer)
             return;
-        foreach (var (i, other) in UnitSkinsManager.Instance.GetOtherAvailableUnitSets(UnitId).Index())
+        foreach (var (i, other) in UnitSkinsManager.Instance.FindSetsToChangeTo(UnitId).Index())
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -3, -21 - 11 * i).Init(other, isTinyIcon: true);
     }
 
