@@ -142,17 +142,6 @@ public partial class CommonHireButton
 
     static bool IsRare(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRare(creature.Rarity);
 
-    LevelBadge.Look BadgeLook
-    {
-        get
-        {
-            if (UnitsManager.Instance.GetCreature(UnitId)?.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden)
-                return LevelBadge.Look.Golden;
-            bool hasPower = SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(UnitId);
-            return hasPower ? LevelBadge.Look.Special : LevelBadge.Look.Plain;
-        }
-    }
-
     void ShowFace(bool isBuyable)
     {
         // The card of a unit that was just paid stays in colour for as long as the flash lasts.
@@ -163,7 +152,7 @@ public partial class CommonHireButton
         background.Sprite = inColour ? faceInColour : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
         synergyIcon?.Material = inColour ? null : Portrait.Grey;
-        level?.Kind = inColour ? BadgeLook : LevelBadge.Look.Brown;
+        level?.Kind = inColour ? UnitBadge.LookOf(UnitId) : LevelBadge.Look.Brown;
         costText.Text = $"{CostInfo.Amount}";
         costText.PaletteIndex = Colors.GetResourceColorPaletteIndex(CostInfo.Resource);
         costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, inColour);

@@ -134,8 +134,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         bool isOwned = Units.IsHumanUnitAvailable(Creature);
         lvlIcon.Object.Active = isOwned && Level > 0;
         lvlIcon.Level = Level;
-        var plainOrGolden = IsGolden ? LevelBadge.Look.Golden : LevelBadge.Look.Plain;
-        lvlIcon.Kind = Powers.IsSpecialPowerAvailableAndBought(UnitId) ? LevelBadge.Look.Special : plainOrGolden;
+        lvlIcon.Kind = UnitBadge.LookOf(UnitId);
         buttonReset.Object.Active = isOwned && Units.CanChangeUnitStats(UnitId);
         if (isOwned)
             RefreshAsHired();

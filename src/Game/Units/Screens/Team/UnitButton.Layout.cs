@@ -53,7 +53,7 @@ public sealed partial class UnitButton
     {
         var type = CurrentButtonType;
         background.Sprite = Assets.GetSprite("ui/unit-tile-" + backgroundType.ToString().ToLowerInvariant());
-        goldenLight.Active = UnitLevelIcon.IsGolden(UnitId) && type != ButtonType.LockedByRank;
+        goldenLight.Active = UnitBadge.IsGolden(UnitId) && type != ButtonType.LockedByRank;
         notification.Active = type == ButtonType.AvailableToHire && UnitsManager.Instance.CanBuyOrUnlockUnitNow(UnitId);
         offerIndicator.Init(UnitId, checkNewUnits: type == ButtonType.AvailableToHire && !UnitsManager.Instance.NeedStarForUnit(UnitId));
         ticket.DestroyChildren();

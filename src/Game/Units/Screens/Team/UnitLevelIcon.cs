@@ -26,24 +26,15 @@ public sealed class UnitLevelIcon : Component
     {
         bool canUpgrade = UnitsManager.Instance.CanUpgradeHumanUnit(unitId);
         // Golden people rise with the bus.
-        bool canRise = IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
-        Show(UnitsManager.GetPersonOrItemLevel(unitId), LookOf(unitId, canUpgrade), canRise);
-    }
-
-    static LevelBadge.Look LookOf(CreatureType unitId, bool canUpgrade)
-    {
-        if (SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unitId))
-            return LevelBadge.Look.Special;
-        if (IsGolden(unitId))
-            return LevelBadge.Look.Golden;
-        return canUpgrade ? LevelBadge.Look.Ready : LevelBadge.Look.Plain;
+        bool canRise = UnitBadge.IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
+        var look = UnitBadge.LookOf(unitId);
+        if (canUpgrade && look == LevelBadge.Look.Plain)
+            look = LevelBadge.Look.Ready;
+        Show(UnitsManager.GetPersonOrItemLevel(unitId), look, canRise);
     }
 
     public void InitOtherPlayer(CreatureType unitId, int level) =>
-        Show(level, IsGolden(unitId) ? LevelBadge.Look.Golden : LevelBadge.Look.Plain, canRise: false);
-
-    internal static bool IsGolden(CreatureType unitId) =>
-        UnitsManager.Instance.GetUpgradeCategory(unitId) == CreatureTemplate.CreatureUpgradeCategory.Golden;
+        Show(level, UnitBadge.IsGolden(unitId) ? LevelBadge.Look.Golden : LevelBadge.Look.Plain, canRise: false);
 
     void Show(int level, LevelBadge.Look look, bool canRise)
     {

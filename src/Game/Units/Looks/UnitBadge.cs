@@ -1,0 +1,17 @@
+namespace Skelmoor;
+
+/// <summary>Knows which level badge each of the player's units has, wherever it is shown.</summary>
+public static class UnitBadge
+{
+    /// <summary>Returns the badge of a unit. A special power that the player has bought shows even on golden people.</summary>
+    public static LevelBadge.Look LookOf(CreatureType unit)
+    {
+        if (SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unit))
+            return LevelBadge.Look.Special;
+        return IsGolden(unit) ? LevelBadge.Look.Golden : LevelBadge.Look.Plain;
+    }
+
+    /// <summary>Whether this is a person who gains levels with the bus.</summary>
+    public static bool IsGolden(CreatureType unit) =>
+        UnitsManager.Instance.GetUpgradeCategory(unit) == CreatureTemplate.CreatureUpgradeCategory.Golden;
+}
