@@ -106,6 +106,32 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal("Wader must land 14 hits, not 12", guard.Describe());
     }
 
+    /// <summary>The Boilermaker strikes only barricades, and no Wader survives the charge of the Bus Mechanic.</summary>
+    [Theory]
+    [InlineData(h_welder)]
+    [InlineData(h_mechanic)]
+    public void The_effect_of_a_level_is_not_told_in_hits_that_the_person_never_needs(CreatureType person)
+    {
+        ZombiepediaManager.Instance.CountDeath(z_naked);
+        var worth = new LevelWorth(UnitsManager.TemplateOf(person));
+        for (int i = 0; i < 5; i++)
+            Levels.DebugUpgrade(person, 6, itemsBonus: 6);
+        Assert.Matches("^Wader must land", worth.Describe());
+    }
+
+    [Fact]
+    public void The_effect_of_a_level_is_told_in_hits_even_after_the_last_mission()
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.ToList())
+            Shortcuts.Win(mission, stars: 3);
+        foreach (var zombie in Units.Zombies)
+            ZombiepediaManager.Instance.CountDeath(zombie.UnitId);
+        var worth = new LevelWorth(UnitsManager.TemplateOf(h_naked));
+        for (int i = 0; i < 5; i++)
+            Levels.DebugUpgrade(h_naked, 6, itemsBonus: 6);
+        Assert.Matches(" hits?[ ,]", worth.Describe());
+    }
+
     /// <summary>An enemy who resists nearly all damage takes hundreds of hits, and a single point more could halve them.</summary>
     [Fact]
     public void The_effect_of_a_level_is_never_told_in_hundreds_of_hits()

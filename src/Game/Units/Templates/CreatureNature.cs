@@ -48,6 +48,9 @@ public sealed record CreatureNature
     /// <summary>Whether the bus can't stay whole in a mission with it.</summary>
     public bool AlwaysHitsBus { get; private init; }
 
+    /// <summary>Whether its blows wear no unit down: it bursts, sends others, strikes once, or strikes only the enemy's base.</summary>
+    public bool StrikesNobody { get; private init; }
+
     public bool HasFireBullets { get; private init; }
 
     public CritSound Crit { get; private init; }
@@ -100,6 +103,7 @@ public sealed record CreatureNature
         Marker = DropMarker.Read(row),
         IsIgnoredByPeople = row.Switch("ignoredByPeople", false),
         AlwaysHitsBus = row.Switch("alwaysHitsBus", false),
+        StrikesNobody = row.Switch("strikesNobody", false),
         HasFireBullets = row.Switch("fireBullets", false),
         Crit = Member<CritSound>(row, "critSound"),
         LooksShielded = row.Switch("looksShielded", false),

@@ -31,6 +31,9 @@ public sealed class UnitAbilitiesManager
         public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Nature.Abilities.Contains(Id) || FollowsFrom?.Invoke(unit) == true;
     }
 
+    /// <summary>How many ordinary blows the first one of a unit with <see cref="SpecialAttack"/> is worth.</summary>
+    public const int WorthOfSpecialAttack = 6;
+
     static readonly CreatureUpgradesProvider player = new CreatureUpgradesProvider.FromCurrentUser();
 
     public static UnitAbilitiesManager Instance { get; } = new();
@@ -73,6 +76,15 @@ public sealed class UnitAbilitiesManager
 
     /// <summary>Whether the unit wakes no zombies when it gets off the bus.</summary>
     public static bool IsSilent(CreatureTemplate unit) => unit.Nature.Abilities.Contains(SilentKill);
+
+    /// <summary>Returns how many ordinary blows the unit's first one is worth.</summary>
+    public static int WorthOfFirstBlow(CreatureTemplate unit)
+    {
+        if (unit.Nature.Abilities.Contains(SpecialAttack))
+            return WorthOfSpecialAttack;
+        // A leap ends in a critical blow.
+        return unit.Nature.Abilities.Contains(Dash) ? 2 : 1;
+    }
 
     static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
 

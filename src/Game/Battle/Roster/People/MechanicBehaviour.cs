@@ -11,7 +11,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
 {
     const float ChargeSpeedFactor = 1.2f;
     // The first blow is also critical, which doubles it.
-    const int ChargeDamageFactor = 3;
+    const int ChargeDamageFactor = UnitAbilitiesManager.WorthOfSpecialAttack / 2;
     const float ChargeReachX = 30, ChargeReachZ = 20;
 
     readonly UnitState defaultState = new();

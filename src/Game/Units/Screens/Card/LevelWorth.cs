@@ -20,6 +20,7 @@ sealed class LevelWorth(CreatureTemplate person)
     {
         int newHealth = ValueOf(person, 0), newAttack = ValueOf(person, 1);
         var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
+        bool personStrikes = !person.Nature.StrikesNobody;
         double strongest = 1;
         string? text = null;
         foreach (var (type, level) in FindEnemies())
@@ -29,12 +30,13 @@ sealed class LevelWorth(CreatureTemplate person)
             int enemyHealth = enemy.MaxHP + bonus.Health;
             int hitsBefore = CountHits(enemyHealth, attack, kind, person, enemy);
             int hitsNow = CountHits(enemyHealth, newAttack, kind, person, enemy);
-            if (hitsNow is > 0 and <= MostHits && (double)hitsBefore / hitsNow > strongest)
+            if (personStrikes && hitsNow is > 0 and <= MostHits && (double)hitsBefore / hitsNow > strongest)
             {
                 strongest = (double)hitsBefore / hitsNow;
                 text = Fill("deals", NameOf(type), hitsNow, hitsBefore);
             }
-            int blow = enemy.IsRanged ? 0 : enemy.MeleeDamage.Value + bonus.MeleeDamage;
+            bool enemyStrikes = !enemy.IsRanged && !enemy.Nature.StrikesNobody;
+            int blow = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
             int blowsBefore = CountHits(health, blow, DamageType.Melee, enemy, person);
             int blowsNow = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
             // A person who fell at the first hit is still no match for this enemy.
@@ -60,9 +62,19 @@ sealed class LevelWorth(CreatureTemplate person)
     static int ValueOf(CreatureTemplate person, int slot) =>
         UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
 
-    /// <summary>Finds enemies that the player has killed before, in the next mission of each set.</summary>
-    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => SetManager.Instance.AvailableSets
-        .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>()
+    /// <summary>Returns the next mission of each set. If there is none, the last one that was won stands for them.</summary>
+    static List<MissionInfo> FindMissions()
+    {
+        var next = SetManager.Instance.AvailableSets
+            .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>().ToList();
+        if (next.Count > 0)
+            return next;
+        var missions = MissionsStorage.Instance;
+        return [.. missions.Missions.Values.Where(it => missions.IsMissionCompleted(it.Id)).TakeLast(1)];
+    }
+
+    /// <summary>Finds enemies that the player has killed before, and will meet in the next missions.</summary>
+    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => FindMissions()
         .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
         .Where(static card => ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
         .Select(static card => (card.CreatureType, card.Level)).Distinct();
@@ -78,7 +90,9 @@ sealed class LevelWorth(CreatureTemplate person)
             return 0;
         int shield = UnitAbilitiesManager.HasShield(struck) ? struck.MaxShield : 0;
         // The hit that breaks a shield does no more.
-        return (shield + hit - 1) / hit + (health + hit - 1) / hit;
+        int hits = (shield + hit - 1) / hit + (health + hit - 1) / hit;
+        int savedByFirst = UnitAbilitiesManager.WorthOfFirstBlow(striker) - 1;
+        return Math.Max(1, hits - savedByFirst);
     }
 
     static string Fill(string key, params object[] values) => Texts.Fill("gui.menu.upgrade.worth." + key, values);
