@@ -25,6 +25,7 @@ sealed class CardPage(
         new("card:about", () => new CardPage(static () => Own(CreatureType.h_carol, level: 3, busLevel: 3), isExplained: true)),
         new("card:golden", () => new CardPage(static () => Own(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(WearSecondSkin)),
+        new("card:season", () => new CardPage(BeginSeason)),
         new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
         new("card:fare", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId, wins: 1)),
         new("card:buy", () => new CardPage(static () => CreatureType.item_medkit)),
@@ -117,6 +118,13 @@ sealed class CardPage(
         row.GetInChildren<GreenButton>().Last(static it => it is { Running: true, IsPriced: false }).Press();
         foreach (var slot in row.GetInChildren<CollectableItemSlot>())
             slot.Object.GetInChildren<Button>()[0].Press();
+    }
+
+    static CreatureType BeginSeason()
+    {
+        Give("Feature.WeeklyEvent");
+        WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
+        return Shop.SeasonalUnit;
     }
 
     static CreatureType WearSecondSkin()

@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>The bottom of the card for a unit that comes with an offer or an event, and the button that leads there.</summary>
 public sealed class ExclusiveUnitSection : Component
 {
+    /// <summary>What brings the unit. No weekly event but the season's gives one, so no card shows <see cref="Event"/> yet.</summary>
     public enum SectionType { None, ShopBundle, Event, SeasonalEvent }
 
     const string Keys = "gui.menu.upgrade.";

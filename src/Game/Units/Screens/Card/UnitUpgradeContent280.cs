@@ -250,11 +250,9 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (Units.CanGetLockedUnitByProduct(Creature))
             return ExclusiveUnitSection.SectionType.ShopBundle;
-        if (!Units.CanGetLockedUnitByWeeklyEvent(Creature))
-            return ExclusiveUnitSection.SectionType.None;
-        return WeeklyEventManager.Instance.IsSeasonalEventTime
+        return Units.CanGetLockedUnitByWeeklyEvent(Creature)
             ? ExclusiveUnitSection.SectionType.SeasonalEvent
-            : ExclusiveUnitSection.SectionType.Event;
+            : ExclusiveUnitSection.SectionType.None;
     }
 
     void RefreshMiddleButton(MiddleButtonType state)
