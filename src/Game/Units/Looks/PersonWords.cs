@@ -5,7 +5,8 @@ namespace Skelmoor;
 /// <summary>Finds the words with which all screens describe units.</summary>
 public static class PersonWords
 {
-    static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic, CreatureRarity.Legendary];
+    /// <summary>The ranks that people have, from the usual to the rarest. Nobody is legendary.</summary>
+    static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic];
 
     /// <summary>Says what the unit does in a fight, and then who it is.</summary>
     public static string About(CreatureType unit)
