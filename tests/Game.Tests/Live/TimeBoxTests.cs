@@ -61,6 +61,15 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
+    public void Until_buffs_are_unlocked_the_third_box_holds_another_item_in_place_of_one()
+    {
+        CollectFirstBox();
+        Assert.Equal(QuestReward.Parse("RandomItems 3 RareItem;Spins 30"), Boxes.BuffsBoxInfo!.Reward);
+        Give("Feature.Buffs");
+        Assert.Equal(QuestReward.Parse("RandomBuffs 1;RandomItems 2 RareItem;Spins 30"), Boxes.BuffsBoxInfo.Reward);
+    }
+
+    [Fact]
     public void Spins_become_boxes_and_the_rest_is_kept()
     {
         Give("Spins 300");

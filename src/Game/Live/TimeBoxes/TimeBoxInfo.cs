@@ -22,9 +22,8 @@ public sealed class TimeBoxInfo(TimeBox box)
         get
         {
             var reward = box.Rewards[Math.Clamp(openingRank, 1, box.Rewards.Count) - 1].Clone();
-            // As in the shop's boxes, there is nothing that the player can't use yet.
             if (!Belongings.Instance.HasBuffs)
-                reward.RandomBuffs = 0;
+                ReplaceBuffs(reward);
             return reward;
         }
     }
@@ -52,6 +51,16 @@ public sealed class TimeBoxInfo(TimeBox box)
     }
 
     public void ForceEnd() => startDate = Now - Duration;
+
+    /// <summary>Puts rare items in place of buffs. As in the shop's boxes, there is nothing that the player can't use yet.</summary>
+    static void ReplaceBuffs(QuestReward reward)
+    {
+        if (reward.RandomBuffs == 0)
+            return;
+        new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.RareItem], reward.RandomBuffs)
+            .AddToList(reward.RandomItems);
+        reward.RandomBuffs = 0;
+    }
 
     public void OnSave(ISaver saver)
     {
