@@ -42,6 +42,9 @@ public sealed class SellerWindowTests : OnMapTest
         Tap(shop, $"{price}");
         Seconds(6);
         Press(Key.Escape);
+        Tap(Menus.CoinsBar!);
+        Seconds(1);
+        Assert.Equal(0, shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition.Y);
         Assert.Equal((0, 1, coins - price), (Count("item_bread"), Count("item_stew"), Wallet.Coins));
         Press(Key.Space);
         Seconds(1);

@@ -54,6 +54,25 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.Equal((coins, coins, prem - (int)pack.Cost.RawCost), (Wallet.Coins, Wallet.CoinsVisual, Prem));
     }
 
+    [Theory]
+    [InlineData(typeof(FullscreenBalloonMenu))]
+    [InlineData(typeof(PlayMoneyMenu))]
+    [InlineData(typeof(SellMenu))]
+    public void A_bar_closes_what_lies_over_the_shop_so_that_it_is_not_left_alone_on_the_map(Type popup)
+    {
+        var shop = Open(ShopMenu.OpenState.Items);
+        var pack = shop.GetSection(SectionType.Prem).Cards[0].Refresher.Product;
+        Menus.Present(popup, menu => (menu as PlayMoneyMenu)?.Init(pack, "", static _ => { }), MenuManager.PresentMenuOptions.None);
+        Seconds(1);
+        Tap(Menus.CoinsBar!);
+        WaitFor<ShopMenu>();
+        Seconds(1);
+        Assert.True(IsInSight(shop.GetSection(SectionType.Gold)));
+        Press(Key.Escape);
+        Seconds(1);
+        Assert.True(Menus.AllMenusAreClosedAndNotBusy);
+    }
+
     [Fact]
     public void Without_enough_premium_currency_the_shop_scrolls_to_its_packs_and_the_smallest_that_suffices_jumps()
     {

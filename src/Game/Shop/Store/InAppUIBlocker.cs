@@ -32,6 +32,8 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     /// <summary>False: a click doesn't hurry the store.</summary>
     public override bool CanBeHurried => false;
 
+    public override bool CanBeLeftByBars => false;
+
     public bool IsBlocked
     {
         get => IsShowing;

@@ -31,20 +31,26 @@ public sealed partial class ShopMenu : ILate
     public static void OpenAt(InGameCurrencies currency)
     {
         var menus = MenuManager.Instance;
-        // A question closes, so that the shop below it can be seen.
-        var question = menus.CurrentMenu is BuyMenu or PutItemMenu ? menus.CurrentMenu : null;
-        var screen = question == null ? menus.CurrentMenu : menus.GetMenuBelow(question);
+        var popup = IsPopup(menus.CurrentMenu) ? menus.CurrentMenu : null;
+        var screen = popup == null ? menus.CurrentMenu : menus.GetMenuBelow(popup);
         if (screen is ShopMenu shop)
         {
-            question?.RaiseMenuClosed();
+            popup?.RaiseMenuClosed();
             shop.ScrollToCurrency(currency);
         }
         else if (IsOfUse(currency))
         {
-            var options = question == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu;
+            var options = popup == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu;
             menus.Present<ShopMenu>(it => it.Init(currency), options);
         }
     }
+
+    /// <summary>
+    /// Whether this is a question, a list or a balloon that belongs to the screen below it. It closes before the shop comes to the top, or
+    /// it would be left alone when its screen closes.
+    /// </summary>
+    static bool IsPopup(CommonMenu? menu) =>
+        menu is BuyMenu or PlayMoneyMenu or PutItemMenu or SellMenu or SynergyInfoMenu or FullscreenBalloonMenu;
 
     /// <summary>Whether the currency can be spent now. Tickets and pumpkins are only of use during an event.</summary>
     static bool IsOfUse(InGameCurrencies currency) => currency switch

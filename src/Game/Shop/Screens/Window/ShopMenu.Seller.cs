@@ -52,6 +52,9 @@ public sealed partial class ShopMenu
         needSellMenu = false;
     }
 
+    /// <summary>False also while a crafted item is shown, which lies over the list that a bar would scroll.</summary>
+    public override bool CanBeLeftByBars => base.CanBeLeftByBars && !trader.IsLocked;
+
     public override void OnBackKeyPressed()
     {
         if (!trader.IsLocked)
