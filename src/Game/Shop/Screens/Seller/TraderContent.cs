@@ -107,13 +107,7 @@ public sealed partial class TraderContent : Component
         if (Mood.Refusal is { } refusal)
             WarningMessageManager.ShowMessage(Texts.Get(refusal), ToastSeconds);
         else
-            OpenSellMenu();
-    }
-
-    public void OpenSellMenu()
-    {
-        SwitchMode(toCraft: false, immediate: true);
-        MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect.ToWorld(new Vector2(0, 0.5f))));
+            MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect.ToWorld(new Vector2(0, 0.5f))));
     }
 
     /// <summary>Lowers the shutter at once, and opens it after a moment.</summary>

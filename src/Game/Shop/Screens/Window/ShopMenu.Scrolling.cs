@@ -9,15 +9,12 @@ public sealed partial class ShopMenu : ILate
     public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent, Deals }
 
     const float Margin = 7, SectionGap = 12;
-    const float CurrencySeconds = 0.4f, HighlightDelay = 0.3f, TourDelay = 0.5f, TourSeconds = 2;
+    const float CurrencySeconds = 0.4f, TourDelay = 0.5f, TourSeconds = 2;
     const string FpsSender = "shopMenu_ScrollToPosition";
 
     ScrollRect scroll = null!;
     Sequence? scrolling;
     OpenState openState;
-
-    /// <summary>The price that the player was short of, if he came for that.</summary>
-    QuestReward? attemptedSpendAmount;
 
     float Bottom => Math.Max(0, scroll.Content.SizeDelta.Y - scroll.Viewport.Size.Y);
 
@@ -70,19 +67,13 @@ public sealed partial class ShopMenu : ILate
         shop.wantedDeal = slot;
     }, options);
 
-    public void Init(OpenState state, bool showSellMenu = false)
+    public void Init(OpenState state)
     {
         openState = state;
-        needSellMenu = showSellMenu;
-        attemptedSpendAmount = null;
         wantedDeal = null;
     }
 
-    public void Init(InGameCurrencies currency, bool showSellMenu = false, QuestReward? attemptedSpend = null)
-    {
-        Init(StateOf(currency), showSellMenu);
-        attemptedSpendAmount = attemptedSpend;
-    }
+    public void Init(InGameCurrencies currency) => Init(StateOf(currency));
 
     static OpenState StateOf(InGameCurrencies currency) => currency switch
     {
@@ -151,8 +142,6 @@ public sealed partial class ShopMenu : ILate
             OpenState.Bottom => Bottom,
             _ => PositionOf(SectionOf(openState)),
         };
-        if (attemptedSpendAmount is { } amount)
-            Timing.CallDelayed(HighlightDelay, () => HighlightCurrencyPack(amount), Object);
     }
 
     /// <summary>Scrolls slowly up from the bottom, so that the player sees what there is.</summary>

@@ -8,7 +8,6 @@ public sealed partial class ShopMenu
     TraderContent trader = null!;
     SellerDealsUI deals = null!;
     SceneObject? snow;
-    bool needSellMenu;
 
     /// <summary>The slot of the deal that the player came for, if he did.</summary>
     int? wantedDeal;
@@ -47,9 +46,6 @@ public sealed partial class ShopMenu
             sections[SectionType.Deals].Cards[slot].DoJumpAnimation(isBigJump: true);
         else
             deals.PointAtFreeDeal();
-        if (needSellMenu && SellerManager.Instance.PlayerCanSellSomething)
-            trader.OpenSellMenu();
-        needSellMenu = false;
     }
 
     /// <summary>False also while a crafted item is shown, which lies over the list that a bar would scroll.</summary>
