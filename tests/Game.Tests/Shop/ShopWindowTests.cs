@@ -172,9 +172,12 @@ public sealed class ShopWindowTests : OnMapTest
         if (isShopOnTop)
             Open(ShopMenu.OpenState.Seller).Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
         Frames(5);
-        Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<ButtonBuyProduct>()[0]);
+        var posterOnTop = Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0];
+        bool doGoodsFlyFromThere = false;
+        posterOnTop.ShopBundlePaid += () => doGoodsFlyFromThere = true;
+        Tap(posterOnTop.Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
-        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard));
+        Assert.Equal((true, true), (doGoodsFlyFromThere, UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard)));
         var greeting = WaitFor<UnitGreetingMenu>();
         Frames(300);
         Tap(greeting);
