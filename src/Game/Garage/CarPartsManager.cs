@@ -76,14 +76,18 @@ public sealed partial class CarPartsManager : CommonReader
         return true;
     }
 
-    static CarPartInfo Read(CarPartId id, ConfigValues row) => new(id,
-        row.Whole("chanceDropExplore", min: 1),
-        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins,
-            row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
-        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("sellPrice", min: 1, max: 10_000)),
-        row.Parsed("type", static text => EnumNames.Parse<ItemType>(text)),
-        row.Whole("durability", min: 0),
-        row.Whole("shield", min: 0));
+    static CarPartInfo Read(CarPartId id, ConfigValues row)
+    {
+        int sellPrice = row.Whole("sellPrice", min: 1, max: 10_000);
+        int buyPrice = row.Whole("buyPrice", min: 1, max: sellPrice);
+        return new CarPartInfo(id,
+            row.Whole("chanceDropExplore", min: 1),
+            QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, buyPrice),
+            QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, sellPrice),
+            row.Parsed("type", static text => EnumNames.Parse<ItemType>(text)),
+            row.Whole("durability", min: 0),
+            row.Whole("shield", min: 0));
+    }
 
     /// <param name="error">whether to fail if there is no such part; else the answer is null</param>
     public CarPartInfo? GetCarPartInfo(CarPartId id, bool error)

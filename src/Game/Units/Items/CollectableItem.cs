@@ -67,6 +67,8 @@ public sealed class CollectableItem : IComparable<CollectableItem>
 
     internal static CollectableItem Read(string id, ConfigValues row)
     {
+        int sellPrice = row.Whole("sellPrice", min: 1, max: 10_000);
+        int buyPrice = row.Whole("buyPrice", min: 1, max: sellPrice);
         var item = new CollectableItem
         {
             Id = id,
@@ -77,8 +79,8 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             BulletDamage = row.Whole("bulletDamage", min: 0),
             MoveSpeed = row.Whole("moveSpeed", min: 0),
             Fortune = row.Whole("fortune", min: 0),
-            BuyPrice = Coins(row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
-            SellPrice = Coins(row.Whole("sellPrice", min: 1, max: 10_000)),
+            BuyPrice = Coins(buyPrice),
+            SellPrice = Coins(sellPrice),
         };
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, MoveSpeed: 0, Fortune: 0 })
             row.Note("healthPoints", "Item is incorrect: it adds to no stat");
