@@ -49,6 +49,10 @@ public sealed partial class CarPartsManager : IHoldings
     public OwnedPart? GetPartInPosition(CarId carId, CarPartPositionId? positionID) =>
         GetEquippedParts(carId).FirstOrDefault(part => part.PositionID == positionID);
 
+    /// <summary>Whether a slot for such a part is open, even if another part is in it.</summary>
+    public static bool HasOpenSlotFor(CarPartCategory category) =>
+        BusManager.Instance.UnlockedPositionIDs.Any(position => CarPartPositionsStorage.GetPosition(position).Category == category);
+
     /// <summary>Whether the bus has an open and empty slot for such a part.</summary>
     public bool HavePositionFor(CarPartCategory category) =>
         BusManager.Instance.UnlockedPositionIDs.Any(position =>

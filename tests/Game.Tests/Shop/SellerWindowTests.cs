@@ -88,6 +88,18 @@ public sealed class SellerWindowTests : OnMapTest
         Assert.True(seller.HasFreeDeal);
     }
 
+    [Theory]
+    [InlineData(1, "shop.productInfo.CarParts.noSlot")]
+    [InlineData(5, "shop.productInfo.CarParts")]
+    public void The_question_before_a_part_is_bought_says_whether_the_bus_has_a_slot_for_it(int busLevel, string info)
+    {
+        BusManager.Instance.Level = busLevel;
+        var deal = new Product(new ProductId(ProductId.ProductCategory.Deals, "1"),
+            ProductCost.InGame(QuestReward.Parse("Coins 70")), QuestReward.Parse("carpart_TopPipe1"));
+        Menus.Present<BuyMenu>(menu => menu.Init(deal));
+        Assert.Contains(WaitFor<BuyMenu>().Object.GetInChildren<TextV2>(), it => it.Text == Localize(info));
+    }
+
     /// <summary>Puts three items into the crafting slots, and returns the price of crafting.</summary>
     int FillCraftingSlots()
     {

@@ -20,6 +20,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         new("buy:box", () => new ShopPage(OpenState.Items, "OneShopBox+2")),
         new("buy:people", () => new ShopPage(OpenState.Items, "UnitBundle+Swat")),
         new("buy:deal", () => new ShopPage(OpenState.Items) { Deal = "item_bread 2" }),
+        new("buy:part", () => new ShopPage(OpenState.Items) { Deal = "carpart_TopPipe1" }),
         new("buy:skin", () => new ShopPage(OpenState.Items, "UnitSkinBundle+h_naked#1")),
     ];
 

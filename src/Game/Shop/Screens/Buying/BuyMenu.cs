@@ -90,10 +90,14 @@ public sealed partial class BuyMenu : WindowMenu
             ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + OfferContent.ConvertProductIdToContent(product.Id),
             ProductCategory.UnitSkinBundle => "shopitem.skin.description.exclusiveskin",
             ProductCategory.Deals when reward.ItemsList.FirstOrDefault() is { } item => $"{InfoKeys}item.{item.Type}",
-            ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeys + "CarParts",
+            ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeys + (HasSlotsFor(reward) ? "CarParts" : "CarParts.noSlot"),
             _ => InfoKeys + product.Category,
         });
     }
+
+    /// <summary>Whether the bus has slots for these parts at its present level.</summary>
+    static bool HasSlotsFor(QuestReward reward) =>
+        reward.CarPartsList.All(static part => CarPartsManager.HasOpenSlotFor(CarPartsManager.GetCategory(part)));
 
     public override void Focus() => EventSystem.Select(buttonBuy.Object);
 
