@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The advice after a defeat to fit spare parts to the bus.</summary>
+/// <summary>The advice after a defeat to use what the player had with him.</summary>
 public sealed class DefeatAdviceTests : BattleTest
 {
     [Theory]
@@ -18,10 +18,30 @@ public sealed class DefeatAdviceTests : BattleTest
         var hint = new LinkHint.HintTypeData(LinkHint.HintType.fitParts, LinkHint.HintCategory.defeat);
         Assert.False(hint.IsAvailableToShow());
 
-        // no part helps until somebody has left the bus, as a parachutist does at once
+        // no part helps until somebody has left the bus
+        DropParachutist();
+        Assert.Equal(hadBefore, hint.IsAvailableToShow());
+    }
+
+    [Fact]
+    public void A_defeat_suggests_a_buff_only_if_the_player_has_used_none()
+    {
+        FreshStart.LoadPlayer();
+        FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
+        BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 2);
+        Begin(deck: CreatureType.h_specops);
+        DropParachutist();
+        var hint = new LinkHint.HintTypeData(LinkHint.HintType.openFlask, LinkHint.HintCategory.defeat);
+        Assert.True(hint.IsAvailableToShow());
+        Battle.BuffActionsManager.OnBuffClicked(BuffManager.Type.EnhancedTeam);
+        Assert.False(hint.IsAvailableToShow());
+    }
+
+    /// <summary>Lets somebody enter the battle at once.</summary>
+    static void DropParachutist()
+    {
         Battle.LeftTeam.WaterManager.Rage.Resource = 100;
         Battle.CooldownManager.ForceCooldownEnd(CreatureType.h_specops);
         Assert.True(Battle.HireDesk.Drop(CreatureType.h_specops, new Vector3(0, 0, 40)));
-        Assert.Equal(hadBefore, hint.IsAvailableToShow());
     }
 }

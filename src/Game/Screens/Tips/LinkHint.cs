@@ -28,12 +28,15 @@ public sealed class LinkHint : Component
             // a player who had fitted all his parts has only lost some in this battle
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
                 && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
-            HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
+            HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 } && !HasUsedBuff,
             // Only one of the boxes holds a buff.
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
                 && TimeBoxes.Instance is { IsFeatureAvailable: true, BuffsBoxInfo.IsReady: true },
             _ => false,
         };
+
+        /// <summary>Whether the player has used a buff in this battle.</summary>
+        static bool HasUsedBuff => GameController.Instance is { BuffActionsManager: var buffs } && buffs.UsedBattleBuffs.Any();
 
         static bool HasFreeSeat => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;
 
