@@ -22,6 +22,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         new("victory:torn", () => new BattleScreensPage(loser: UnitTeam.Right, plates: [CarPartId.Window4])),
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
         new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
+        new("defeat:truck", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 505)),
         new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
         new("defeat:torn",
             () => new BattleScreensPage(loser: UnitTeam.Left, plates: [CarPartId.Window1, CarPartId.Window2, CarPartId.Window2])),

@@ -82,23 +82,28 @@ public sealed partial class DefeatMenu
         float left = found.IsEmpty ? rim : foundWidth + rim;
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48);
         if (battle.RightTeam.Base is BarricadeBehaviour barricade)
-            AddBarricade(tray, barricade.HealthPoints.CurrentInPercent / 100);
+            AddEnemyBase(tray, barricade, "left", "untouched");
+        else if (battle.RightTeam.Base is BanditTruckBehaviour truck)
+            AddEnemyBase(tray, truck, "truckLeft", "truckUntouched");
         else
             AddDuration(tray);
     }
 
-    /// <summary>Shows what was left of the barricade.</summary>
-    void AddBarricade(SceneObject tray, float share)
+    /// <summary>Shows what was left of the enemy's base.</summary>
+    /// <param name="left">the key of the words that take how much, in percent</param>
+    /// <param name="untouched">the key of the remark on a base without a scratch</param>
+    void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouched)
     {
-        string words = Texts.Fill("gui.menu.defeat.left", (int)MathF.Ceiling(share * 100)).ToCapitals();
+        float share = enemyBase.HealthPoints.CurrentInPercent / 100;
+        string words = Texts.Fill("gui.menu.defeat." + left, (int)MathF.Ceiling(share * 100)).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
-        AddAdvice(tray, RemarkX, share < 1 ? "advice" : "untouched");
+        AddAdvice(tray, RemarkX, share < 1 ? "advice" : untouched);
     }
 
     const float BarWidth = 84;
 
-    /// <summary>Where a remark begins beside the barricade's bar.</summary>
+    /// <summary>Where a remark begins beside the bar of the enemy's base.</summary>
     public const float RemarkX = BarWidth + 22;
 
     RoadWish.Wish FindWish()
@@ -134,7 +139,7 @@ public sealed partial class DefeatMenu
     public static void AddRemark(SceneObject tray, float x, string key) =>
         tray.AddNote(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
 
-    /// <summary>Shows how long the player held out, where no barricade shows how near he was.</summary>
+    /// <summary>Shows how long the player held out, where no enemy's base shows how near he was.</summary>
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
