@@ -18,9 +18,10 @@ public sealed partial class SaveGameService
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
     /// <summary>
-    /// The save that is under way on another thread. The next save waits for it, so that an older one never replaces a newer one.
+    /// The save that is under way on another thread; null if there is none. The next save waits for it, so that an older one never replaces
+    /// a newer one.
     /// </summary>
-    Task<List<Written>> writing = Task.FromResult<List<Written>>([]);
+    Task<List<Written>>? writing;
 
     readonly record struct Written(string File, Exception? Error);
 
@@ -44,7 +45,19 @@ public sealed partial class SaveGameService
         writing = own;
         while (!own.IsCompleted)
             yield return Timing.WaitForFrame;
-        TakeNote(own.Result);
+        // otherwise a newer save has done so
+        if (writing == own)
+            FinishWriting();
+    }
+
+    /// <summary>Waits for the save that is under way, if there is one, and notes its result before that of a newer one.</summary>
+    void FinishWriting()
+    {
+        if (writing == null)
+            return;
+        var files = writing.Result;
+        writing = null;
+        TakeNote(files);
     }
 
     bool CanSave(ref SaveMode mode, bool saveEvenIfSavingIsDisabled, bool ignoreBlock)
@@ -79,7 +92,7 @@ public sealed partial class SaveGameService
     /// <returns>an action that writes what the managers hold now; any thread may call it</returns>
     Func<List<Written>> Collect(string reason, SaveMode mode)
     {
-        writing.Wait();
+        FinishWriting();
         Log.Line($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();

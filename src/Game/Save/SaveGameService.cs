@@ -127,7 +127,7 @@ public sealed partial class SaveGameService : ISaveable
     /// <param name="setPrefsSyncOff">so that the cloud doesn't bring it back at the next start</param>
     public void Wipe(bool setPrefsSyncOff)
     {
-        writing.Wait();
+        writing?.Wait();
         localLoader = null;
         SyncManager.Instance.Wipe();
         foreach (string file in Directory.GetFiles(DataFolder.Path, "*.sav*"))

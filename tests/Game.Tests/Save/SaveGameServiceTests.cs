@@ -173,6 +173,25 @@ public sealed class SaveGameServiceTests : SaveTest
     }
 
     [Fact]
+    public void A_save_that_fails_is_not_forgotten_when_an_older_one_reports_its_success()
+    {
+        var service = StartAndLoad();
+        Worker.KeepsPace = true;
+        var older = service.CoSaveUserData("older", SaveMode.OnlyLocal);
+        older.MoveNext();
+        Worker.CatchUp();
+        File.Delete(PathOf("32300.sav"));
+        Directory.CreateDirectory(PathOf("32300.sav"));
+        service.SaveUserData("newer");
+
+        while (older.MoveNext())
+        {
+        }
+        Assert.True(service.HasFailed);
+        TakeErrorLines("FAILED to write");
+    }
+
+    [Fact]
     public void A_wipe_leaves_nothing_and_the_quit_after_it_saves_nothing()
     {
         var service = StartAndLoad();
