@@ -283,8 +283,10 @@ public sealed class ZombieTricksTests : BattleTest
         int damage = insect.Creature.MeleeDamage.Value;
         Hit(insect, DamageType.Melee);
         Assert.Equal((0, 0), (LostHealth(insect), Count(z_insect)));
+        Assert.False(Battle.AllUnitsDead(UnitTeam.Right));
 
         Until(() => !insect.NowJumping);
+        Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Right));
         Assert.Equal(new Vector2(-20, Middle - 5), insect.XZ);
         Assert.Equal(BattleParams.Instance.InsectJumpDamage, LostHealth(shooter));
         Assert.Equal((0, 0), (LostHealth(fighter), LostHealth(insect)));

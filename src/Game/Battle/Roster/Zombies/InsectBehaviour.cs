@@ -45,6 +45,8 @@ public sealed class InsectBehaviour : ZombieBehaviour
         var bonus = Randomizer.CurrentBonus;
         var state = new UnitState();
         state.Save(this);
+        // Its side isn't beaten while the insect is in the air.
+        GameController.Instance.UnitRegister.RegisterUnitWithDelayedSpawn(Team);
         SetOnRoad(false, UnitRandomizer.Bonus.None);
         targetUnit = victim;
         jumpingSavedXZ = victim.XZ;
@@ -54,6 +56,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, OnAnimationEvent));
         targetUnit = null;
+        GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Team);
         if (IsDead)
             yield break;
         Mover.SetAndLookAtForcedTarget(victim);
