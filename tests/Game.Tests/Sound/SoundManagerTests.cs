@@ -96,15 +96,16 @@ public sealed class SoundManagerTests : EngineTest
         Assert.True(MayPlay());
     }
 
-    /// <param name="isOver">whether the battle is over, so that its sounds are fading: the pause ends the fade</param>
+    /// <param name="isOver">whether the battle is over, so that its sounds are fading, or have faded: the pause ends the fade</param>
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, SoundManager.BattleFadeVolume)]
-    public void A_pause_silences_the_battle_and_its_end_brings_it_back(bool isOver, float after)
+    [InlineData(false, 60, 0)]
+    [InlineData(true, 60, SoundManager.BattleFadeVolume)]
+    [InlineData(true, 600, SoundManager.BattleFadeVolume)]
+    public void A_pause_silences_the_battle_and_its_end_brings_it_back(bool isOver, int framesBefore, float after)
     {
         if (isOver)
             manager.FadeBattleSounds();
-        Frames(60);
+        Frames(framesBefore);
         manager.PauseBattleSounds();
         Assert.Equal(SoundManager.MixerMuteVolume, manager.GetBattleVolume());
         Frames(600);

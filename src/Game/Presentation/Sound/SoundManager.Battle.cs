@@ -14,6 +14,8 @@ public sealed partial class SoundManager
 
     readonly Dictionary<AudioSource, BattleAudioCheckerDelegate> battleAudioCheckers = [];
     Tween? battleFadeTween;
+
+    /// <summary>Decibels of the battle's sounds after a pause.</summary>
     float resumeBattleVolume;
 
     public bool IsBattlePaused { get; private set; }
@@ -45,6 +47,7 @@ public sealed partial class SoundManager
     {
         if (battleFadeTween != null)
             return;
+        resumeBattleVolume = BattleFadeVolume;
         battleFadeTween = Motion.To(GetBattleVolume, SetBattleVolume, BattleFadeVolume, BattleSoundFadeTime)
             .OnKill(() => battleFadeTween = null);
     }
@@ -53,11 +56,7 @@ public sealed partial class SoundManager
     {
         IsBattlePaused = true;
         AudioPlayer.Instance.DuckFor(this);
-        if (battleFadeTween != null)
-        {
-            battleFadeTween.Kill();
-            resumeBattleVolume = BattleFadeVolume;
-        }
+        battleFadeTween?.Kill();
         SetBattleVolume(MixerMuteVolume);
         UpdateBattleSources();
     }
