@@ -82,6 +82,19 @@ public sealed class NewsAndConsentTests : DataFolderTest
         Assert.Contains("No address of a page: file:///bin/sh", Lines);
     }
 
+    [Fact]
+    public void News_that_could_not_be_loaded_are_asked_for_again_when_the_screen_opens()
+    {
+        int code = 500;
+        ServiceHosts.Serve(NewsService.Host, _ => new(code, [.. "[ { } ]"u8]));
+        Assert.Empty(OpenNews());
+        Menus.CurrentMenu!.OnBackKeyPressed();
+        Frames(60);
+
+        code = 200;
+        Assert.Single(OpenNews());
+    }
+
     [Theory]
     [InlineData("garbage \0 ://", "urlPrefix")]
     [InlineData(Link + "x=1", "argsPrefix")]

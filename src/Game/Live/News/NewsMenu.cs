@@ -35,7 +35,8 @@ public sealed class NewsMenu : WindowMenu
         base.Show();
         ClearNews();
         waitingIndicator.Show();
-        if (Manager.IsDownloadFinished)
+        // after a failed download there are none, so it is tried again
+        if (Manager.News != null)
         {
             ProcessNews();
             return;
