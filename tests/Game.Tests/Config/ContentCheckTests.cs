@@ -95,6 +95,8 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("missions", @"(?<=\n102\t+\d+\t+\d+) \d+", "", "it takes two amounts")]
     [InlineData("missions", @"(?<=coins( \d+){3};)stamina", "coins", "coins stands there twice")]
     [InlineData("missions", @"(?<=Van\([^)]*;\d*)z_naked", "h_naked", "h_naked is no enemy")]
+    [InlineData("missions", @"(?<=Van\()\d+", "left", "is no place and crew of a vehicle")]
+    [InlineData("missions", @"(?<=Van\(item_\w+ )\d+", "two", "is no name and reward")]
     [InlineData("products", @"(?<=\nSafe\s+1\s+)Prem \d+", "Prem 901", "the safe has another price in safeCost")]
     [InlineData("sets", @"(?<=\n1\s+\d+\s+)false", "true", "there is no cutscene for this set")]
     [InlineData("tips", "mission808", "mission880", "there is no mission880")]

@@ -130,27 +130,35 @@ public sealed partial record MissionInfo
     /// <summary>Reads the columns "name(x z;who is in it)" and "name(what is in its boot)".</summary>
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
-        var car = new ExtraCar();
-        if (ReadCall(row, "extraWave", TextKinds.Crew) is { } wave)
-        {
-            string[] parts = wave.Inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
-            if (!ExtraCarsManager.HasTemplate(wave.Name))
-                row.Note("extraWave", $"there is no car like \"{wave.Name}\"", isFatal: false);
-            if (Numbers(parts.FirstOrDefault("")) is [var x, var z])
-                car = new ExtraCar(wave.Name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
-            else
-                row.Note("extraWave", "a car stands at two coordinates", isFatal: false);
-        }
-        if (ReadCall(row, "extraReward", "name and reward") is not { } reward)
-            return car;
-        QuestReward.Parse(reward.Inside, fault => row.Note("extraReward", fault, isFatal: false));
-        return car with { Name = reward.Name, ExtraReward = reward.Inside };
+        var car = row.Parsed("extraWave", text => ParseCar(row, text), "", TextKinds.Crew) ?? new ExtraCar();
+        return row.Parsed("extraReward", text => AddReward(row, text, car), "", "name and reward") ?? car;
+    }
+
+    static ExtraCar? ParseCar(ConfigValues row, string text)
+    {
+        if (ParseCall(row, "extraWave", text) is not var (name, inside))
+            return null;
+        string[] parts = inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
+        if (!ExtraCarsManager.HasTemplate(name))
+            row.Note("extraWave", $"there is no car like \"{name}\"", isFatal: false);
+        if (Numbers(parts.FirstOrDefault("")) is [var x, var z])
+            return new ExtraCar(name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
+        row.Note("extraWave", "a car stands at two coordinates", isFatal: false);
+        return null;
+    }
+
+    static ExtraCar? AddReward(ConfigValues row, string text, ExtraCar car)
+    {
+        if (ParseCall(row, "extraReward", text) is not var (name, inside))
+            return null;
+        QuestReward.Parse(inside, fault => row.Note("extraReward", fault, isFatal: false));
+        return car with { Name = name, ExtraReward = inside };
     }
 
     /// <summary>Reads a text like "name(what is inside)". Returns null if it is empty, or wrong, which is noted.</summary>
-    static (string Name, string Inside)? ReadCall(ConfigValues row, string column, string kind)
+    static (string Name, string Inside)? ParseCall(ConfigValues row, string column, string text)
     {
-        string[] cars = row.Text(column, "", kind).Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        string[] cars = text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)
             return null;
         // a road has room for one car
