@@ -82,8 +82,9 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             BuyPrice = Coins(buyPrice),
             SellPrice = Coins(sellPrice),
         };
-        if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, MoveSpeed: 0, Fortune: 0 })
-            row.Note("healthPoints", "Item is incorrect: it adds to no stat");
+        // Speed alone doesn't count: no slot takes it.
+        if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, Fortune: 0 })
+            row.Note("healthPoints", "Item is incorrect: it adds to no stat that people level up");
         return item;
 
         static QuestReward Coins(int count) => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, count);
