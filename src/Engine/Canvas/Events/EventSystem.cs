@@ -97,9 +97,10 @@ public static class EventSystem
     /// <summary>Runs code that answers a click or key, with <see cref="IsDelivering"/> on. Errors are logged, not thrown.</summary>
     public static void Deliver(Action events)
     {
+        bool wasDelivering = IsDelivering;
         IsDelivering = true;
         Log.Guard(events);
-        IsDelivering = false;
+        IsDelivering = wasDelivering;
     }
 
     static void Choose()
