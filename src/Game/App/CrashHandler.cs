@@ -157,7 +157,7 @@ public sealed class CrashHandler
             onSuccess();
             return;
         }
-        NativeAlert.Instance.Show("Last launch exception: " + File.ReadAllText(ExceptionFilePath), isNegative =>
+        NativeAlert.Instance.Show("Last launch exception: " + ReadFile(), isNegative =>
         {
             if (isNegative)
             {
@@ -167,6 +167,18 @@ public sealed class CrashHandler
             Forget();
             onSuccess();
         }, "Continue", "Exit");
+    }
+
+    static string ReadFile()
+    {
+        try
+        {
+            return File.ReadAllText(ExceptionFilePath);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return error.Message;
+        }
     }
 
     static void Forget()
