@@ -78,17 +78,18 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Presses the back key until the game asks whether to quit, and says yes. At first the key may close a screen that an earlier click
-    /// still opens.
+    /// Presses the back key until the game asks whether to quit, and says yes. Before that, the key closes a screen that a late click has
+    /// opened.
     /// </summary>
     public void Quit()
     {
         for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)
         {
-            if (MenuManager.Instance.CurrentMenu == null)
+            if (MenuManager.Instance.CurrentMenu is QuitConfirmMenu)
+                PressWords("gui.btn.yes");
+            else
                 Finger.Press(Key.Escape);
             Finger.Wait(Rest);
-            PressWords("gui.btn.yes");
         }
         if (!Game.IsQuitting)
             throw new DeadEndException("the game doesn't let him go");
