@@ -55,14 +55,27 @@ public sealed class InsectBehaviour : ZombieBehaviour
         GameController.Instance.BattleEffects.ShowOmen(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, OnAnimationEvent));
-        targetUnit = null;
-        GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Team);
+        EndLeap();
         if (IsDead)
             yield break;
         Mover.SetAndLookAtForcedTarget(victim);
         SetOnRoad(true, bonus);
         // Each new bonus adds to the last, so an enraged insect would grow stronger with every leap.
         state.Restore(this);
+    }
+
+    void EndLeap()
+    {
+        if (NowJumping && GameController.Instance.Exists())
+            GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Team);
+        targetUnit = null;
+    }
+
+    protected override void OnDisable()
+    {
+        // It may be removed in the air.
+        EndLeap();
+        base.OnDisable();
     }
 
     /// <summary>Takes the insect out of the fight for a leap, or back into it.</summary>
