@@ -75,6 +75,8 @@ public sealed class LessonTests : BattleTest
         BeginMission(102, Barrel);
         var units = Battle.UnitRegister;
         Assert.Equal("4.1", SkipNextSpeech());
+        var target = units.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
+        var place = target.XYZ;
         for (int miss = 0; miss < 2; miss++)
         {
             Assert.True(Battle.HireDesk.Drop(Barrel, new Vector3(-120, 0, 10)));
@@ -83,8 +85,10 @@ public sealed class LessonTests : BattleTest
             Assert.Equal((0, Barrel), (units.CountUnitsForTeam(UnitTeam.Left, Barrel), Hud.TutorialArrow.Target));
         }
 
-        var zombie = units.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
-        Assert.True(Battle.HireDesk.Drop(Barrel, zombie.XYZ));
+        // The driver has called him the one that stands still, and the barrels have woken the others.
+        Seconds(8);
+        Assert.Equal(place, target.XYZ);
+        Assert.True(Battle.HireDesk.Drop(Barrel, place));
         Assert.Equal("4.2", SkipNextSpeech());
         Assert.Equal(Person, Hud.TutorialArrow.Target);
         Assert.True(Battle.HireDesk.Hire(Person));

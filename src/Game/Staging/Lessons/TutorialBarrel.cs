@@ -39,7 +39,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         MakePassed();
     }
 
-    // It stands still, and is weak enough for the weakest barrel.
+    // It stands still, also after a barrel that missed has woken the others, and is weak enough for the weakest barrel.
     void CreateTutorialZombie()
     {
         float x = (Battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;
@@ -47,6 +47,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         {
             FromStartWave = true,
             Bonus = UnitRandomizer.Bonus.Disable,
+            OverrideBehaviourType = static () => new TutorialZombieBehaviour(),
         });
     }
 
