@@ -197,12 +197,14 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void A_crank_moves_only_while_he_hauls_himself_forward()
+    public void A_crank_moves_only_while_he_hauls_himself_forward_and_his_average_speed_says_so()
     {
         var crank = Put(z_crank, 200);
         crank.Creature.Agility = 100;
         Until(() => Plays(crank, "Move"));
         var moved = new List<bool>();
+        float start = crank.XZ.X;
+        double began = Clock.Fixed;
         while (crank.BattleUnit.Animator.NormalizedTime < 0.97f)
         {
             float before = crank.XZ.X;
@@ -211,6 +213,8 @@ public sealed class ZombieTricksTests : BattleTest
                 moved.Add(crank.XZ.X < before);
         }
         Assert.Equal([false, true, false], moved);
+        float told = CreatureSpeed.MoveSpeedVisualToBattle(crank.Creature.Template.AverageSpeed);
+        Assert.InRange((start - crank.XZ.X) / (Clock.Fixed - began), 0.85 * told, 1.15 * told);
     }
 
     [Theory]

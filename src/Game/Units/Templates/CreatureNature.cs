@@ -40,6 +40,9 @@ public sealed record CreatureNature
     /// <summary>What marks the place where it is to land; null if it isn't dropped.</summary>
     public DropMarker? Marker { get; private init; }
 
+    /// <summary>The share of each step in which it moves. All but a few move in all of it.</summary>
+    public float MovingShare { get; private init; } = 1;
+
     // how it fights
 
     /// <summary>Whether people leave it alone.</summary>
@@ -101,6 +104,7 @@ public sealed record CreatureNature
         StraysFromSet = row.Whole("straysFromSet", 1, min: 1),
         IsParachutist = row.Switch("parachutist", false),
         Marker = DropMarker.Read(row),
+        MovingShare = row.Number("movingShare", 1, min: 0, max: 1),
         IsIgnoredByPeople = row.Switch("ignoredByPeople", false),
         AlwaysHitsBus = row.Switch("alwaysHitsBus", false),
         StrikesNobody = row.Switch("strikesNobody", false),

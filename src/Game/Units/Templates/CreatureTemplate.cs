@@ -64,8 +64,11 @@ public sealed partial class CreatureTemplate
 
     // movement and morale
 
-    /// <summary>The speed that the player reads. On the road it is five times that, in units a second.</summary>
+    /// <summary>The speed as cards print it. While the unit moves, it is five times that in units a second.</summary>
     public int MoveSpeedVisual { get; init; }
+
+    /// <summary>The same over whole steps: lower for a kind that stands still in a part of each.</summary>
+    public int AverageSpeed => (int)MathF.Round(MoveSpeedVisual * Nature.MovingShare);
 
     public float SpawnShift { get; init; }
     public int Agility { get; init; }

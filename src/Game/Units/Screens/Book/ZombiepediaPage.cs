@@ -85,6 +85,8 @@ static class ZombiepediaPage
     /// <summary>Returns a stat as it is printed. If all blows are critical, the damage is doubled.</summary>
     static int ValueOf(CreatureTemplate creature, Stat stat)
     {
+        if (stat == Stat.Speed)
+            return creature.AverageSpeed;
         bool isDoubled = stat == Stat.Melee && creature.MeleeDamage.CritChance >= 1;
         return creature.GetUpgradeableValue(stat) * (isDoubled ? 2 : 1);
     }
