@@ -15,7 +15,7 @@ public static class RoadWish
     /// <summary>The same share if the player sends people one by one. Then no other deck would help.</summary>
     const double OneByOne = 0.5;
 
-    const int FewestGuns = 2, FewestFireproof = 2;
+    const int FewestGuns = 2, FewestFireproof = 2, FewestForCompany = 2;
 
     /// <summary>People who are more levels than this behind the deck are no help.</summary>
     public const int MostLevelsBehind = 5;
@@ -70,7 +70,8 @@ public static class RoadWish
     public static Wish Find(
         MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare)
     {
-        if (aloneShare > OneByOne)
+        bool canSendTogether = deck.Count(IsPerson) >= FewestForCompany;
+        if (aloneShare > OneByOne && canSendTogether)
             return Wish.Company;
         var missing = FindMissing(mission, deck);
         if (missing == DamageType.Melee && others.Any(static it => IsPerson(it) && !UnitsManager.IsShooter(it)))
@@ -78,13 +79,13 @@ public static class RoadWish
         bool canBringGun = others.Any(IsGun);
         if (missing == DamageType.Range && canBringGun)
             return Wish.MoreGuns;
-        if (aloneShare > MostAlone)
+        if (aloneShare > MostAlone && canSendTogether)
             return Wish.Company;
         int guns = deck.Count(IsGun);
         if (canBringGun && guns < FewestGuns && DoBulletsHurt(mission))
             return guns == 0 ? Wish.Guns : Wish.SecondGun;
         bool canLeaveAtHome = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
-        if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canLeaveAtHome && deck.Any(SetsFire))
+        if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canLeaveAtHome && deck.Any(NeedsDryWeather))
             return Wish.NoFire;
         bool couldBringThing = deck.All(IsPerson) && !others.All(IsPerson);
         return couldBringThing && DoBlowsHurt(mission) ? Wish.RoofRack : Wish.None;
@@ -110,10 +111,13 @@ public static class RoadWish
 
     static bool IsGun(CreatureType card) => IsPerson(card) && UnitsManager.IsShooter(card);
 
-    static bool SetsFire(CreatureType card)
+    /// <summary>Whether the card harms by fire alone. Bullets and blasts that also burn do most of their harm in the rain, too.</summary>
+    static bool NeedsDryWeather(CreatureType card)
     {
         var creature = UnitsManager.TemplateOf(card);
-        return creature.Nature.HasFireBullets || creature.Weapon?.Type == Weapon.WeaponType.Flamethrower
-            || creature.Nature.Card.Stats.Contains(BattleItemUpgradeManager.UpgradeType.FireDamage);
+        var stats = creature.Nature.Card.Stats;
+        bool burns = stats.Contains(BattleItemUpgradeManager.UpgradeType.FireDamage);
+        bool explodes = stats.Contains(BattleItemUpgradeManager.UpgradeType.Explosive);
+        return creature.Weapon?.Type == Weapon.WeaponType.Flamethrower || burns && !explodes;
     }
 }
