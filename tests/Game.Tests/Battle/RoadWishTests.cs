@@ -22,9 +22,12 @@ public sealed class RoadWishTests : EngineTest
     [InlineData(107, 0, Wish.Guns, h_naked, h_builder, item_medkit)]
     [InlineData(107, 0, Wish.SecondGun, h_naked, h_builder, h_cop, item_medkit)]
     [InlineData(107, 0.3, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0.7, Wish.Guns, h_naked, item_medkit)]
+    [InlineData(107, 0.3, Wish.Guns, h_naked, item_medkit)]
     [InlineData(107, 0, Wish.RoofRack, h_farmer, h_builder, h_cop)]
     [InlineData(811, 0, Wish.None, h_farmer, h_cop, h_charlotte, h_builder)]
     [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    [InlineData(202, 0, Wish.None, h_swat, h_builder, h_cop, h_naked, item_medkit, item_red_barrel)]
     [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(
         int mission, double alone, Wish wish, params CreatureType[] deck) =>
@@ -46,7 +49,7 @@ public sealed class RoadWishTests : EngineTest
         // skeletons climb out of the road and are in no wave
         Assert.Equal(z_skeleton, RoadCrowd.Of(MissionsStorage.Instance.Missions[203]).Kinds[^1]);
         Assert.InRange(crowd.ShareOf(Peril.Bursts), 0.5, 0.99);
-        Assert.Equal([Peril.Bursts, Peril.Quick], Perils.Of(UnitsManager.TemplateOf(z_kamikaze)));
+        Assert.Equal([Peril.BlowsItselfUp, Peril.Quick], Perils.Of(UnitsManager.TemplateOf(z_kamikaze)));
     }
 
     [Fact]

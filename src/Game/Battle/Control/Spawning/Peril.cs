@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>
 /// What makes an enemy dangerous, so that other people are needed against him. Each names a text; the most important come first.
 /// </summary>
-public enum Peril { Armour, Shell, Hide, Padding, Bursts, FromAfar, Quick, Rises, Fireproof, Blastproof }
+public enum Peril { Armour, Shell, Hide, Padding, Bursts, BlowsItselfUp, FromAfar, Quick, Rises, Fireproof, Blastproof }
 
 /// <summary>Says what makes an enemy with this behaviour dangerous. Holds for derived classes, too.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
@@ -49,7 +49,7 @@ public static class Perils
             Peril.Padding => Resist(DamageType.Melee) is >= FeltByHands and < Useless,
             Peril.Bursts => enemy.Nature.Blast != null,
             Peril.FromAfar => enemy.IsRanged,
-            Peril.Quick => enemy.MoveSpeedVisual >= QuickSpeed,
+            Peril.Quick => enemy.AverageSpeed >= QuickSpeed,
             Peril.Rises => enemy.Nature.Rising != null,
             Peril.Fireproof => Resist(DamageType.Fire) >= Useless,
             // A barrel strikes as it lands, and only some go off.
