@@ -69,6 +69,7 @@ public sealed class AdviceTests : EngineTest
     public void No_tip_suggests_what_is_useless_in_that_mission(int mission, string tip)
     {
         MissionsStorage.Instance.AddMissionLossOrExit(102);
+        MissionsStorage.Instance.AddMissionLossOrExit(103);
         Assert.Contains(tip, DrawTips(107));
         Assert.DoesNotContain(tip, DrawTips(mission));
     }
