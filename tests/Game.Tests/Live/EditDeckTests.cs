@@ -84,12 +84,24 @@ public sealed class EditDeckTests : OnMapTest
             Seconds(2);
             Assert.True(row.Shows(guard.Object.Rect) && row.Shows(rider.Object.Rect));
         }
+    }
 
-        static string Told(Action act)
-        {
-            act();
-            return Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Last(static it => it.Running).Message.Text;
-        }
+    [Fact]
+    public void Of_somebody_who_only_attacks_barricades_the_player_is_told_that_he_hits_nobody_here()
+    {
+        UnitsManager.Instance.SetUnitOwned(h_welder);
+        Frames(60);
+        var editor = EditDeckView.Add(Menus.BackBars);
+        editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
+        Seconds(1);
+        var welder = editor.Grid.Row.Buttons.Single(static card => card.Unit.CreatureType == h_welder);
+        Assert.Equal(Texts.Get("placing.decoy"), Told(() => Drag(welder, MiddleOf(editor.Grid.Cells[0]))));
+    }
+
+    static string Told(Action act)
+    {
+        act();
+        return Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Last(static it => it.Running).Message.Text;
     }
 
     [Fact]

@@ -47,8 +47,9 @@ public sealed class PVPMode : BattleMode
 
     public override bool IsBuffAvailable(BuffManager.Type type) => false;
 
+    // The medkits of IF come too late to matter, and only one of the Marines may enter.
     public override IReadOnlyList<UnitSet> IdleSets { get; } =
-        [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Builders, UnitSet.TMF, UnitSet.North];
+        [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Builders, UnitSet.TMF, UnitSet.North, UnitSet.IF, UnitSet.Marines];
 
     public override bool IsControllable(UnitTeam team) => false;
 

@@ -54,7 +54,7 @@ public sealed class EditDeckView : Component
         var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
         AddControls(window);
         window.AddTitle(Texts.Capitals("gui.menu.pvp.editDeckTitle"), 200);
-        Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<PlacementGrid>();
+        Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
         // The text is added after the people, for their hats reach up to it.
         yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
