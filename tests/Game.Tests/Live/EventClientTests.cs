@@ -123,7 +123,7 @@ public sealed class EventClientTests : OnMapTest
         Assert.NotNull(Manager.TryClaimWelcomeReward(animate: false));
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
-        Assert.Equal((threshold + 100, threshold - 1), (Manager.PersonalScore!.Score, Manager.PersonalScore.BestScore));
+        Assert.Equal((threshold + 100, threshold - 1), (Manager.PersonalScore!.Score, Manager.RunScore!.BestScore));
         Assert.Equal((51, false), (Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
         Skip(Day - 1800);
         WholeGame.PlayUntil(static () => Manager.CanClaimRewardByTop);
@@ -133,6 +133,16 @@ public sealed class EventClientTests : OnMapTest
             Manager.GivePersonalReward(score);
             return Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1);
         }
+    }
+
+    [Fact]
+    public void After_an_older_save_only_a_run_that_beats_all_before_it_together_is_called_the_best()
+    {
+        Announce("WallMart");
+        MapLoader.Instance.Enabled = false;
+        Manager.PersonalScore = ScoreData.Parse("51,WallMart,300,200");
+        Manager.LoadGameByEventType(EventTypes.WallMart);
+        Assert.Equal((300, 300), (Manager.PersonalScore!.BestScore, Manager.BestRunBeforeBattle));
     }
 
     [Fact]

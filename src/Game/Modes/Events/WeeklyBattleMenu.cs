@@ -36,8 +36,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     public static void Open(BaseEventController attempt, WeeklyEvent.ScoreData before) => MenuManager.Instance.Present<WeeklyBattleMenu>(
         menu =>
         {
-            menu.Init(before.Score, attempt.ScoreInCurrentBattle, before.BestScore, attempt.BattleEndReason, attempt.MainBar?.Icon,
-                amount => attempt.MainBar?.FlyingMoneyStartStepCallback(amount));
+            menu.Init(before.Score, attempt.ScoreInCurrentBattle, Events.BestRunBeforeBattle, attempt.BattleEndReason,
+                attempt.MainBar?.Icon, amount => attempt.MainBar?.FlyingMoneyStartStepCallback(amount));
             menu.Send();
         },
         MenuManager.PresentMenuOptions.HideAllMenus | MenuManager.PresentMenuOptions.RealtimeUpdate);
@@ -64,6 +64,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         best.Active = false;
     }
 
+    /// <param name="bestBefore">the score of the best run before this one</param>
     /// <param name="endReason">null for the usual words</param>
     /// <param name="counterIcon">of the battle, from which the points set out</param>
     /// <param name="pointsLeft">called with the points that have just set out</param>

@@ -40,13 +40,15 @@ public static class WeeklyEvent
 
     public sealed class ScoreData(int eventID, int score, int bestScore, EventTypes eventType)
     {
-        public const string PersonalKey = "Personal", SpecialScoreKey = "SpecialScore";
+        public const string PersonalKey = "Personal", SpecialScoreKey = "SpecialScore", RunScoreKey = "RunScore";
 
         const string SaveKeyPrefix = "WeeklyEventManager.ScoreData.";
 
         public int EventID => eventID;
         public EventTypes EventType => eventType;
         public int Score { get; private set; } = score;
+
+        /// <summary>The highest value that <see cref="Score"/> has had.</summary>
         public int BestScore { get; private set; } = bestScore;
 
         public ScoreData(ScoreData other) : this(other.EventID, other.Score, other.BestScore, other.EventType) { }
@@ -55,13 +57,6 @@ public static class WeeklyEvent
         {
             Score = newScore;
             BestScore = Math.Max(BestScore, newScore);
-        }
-
-        /// <summary>Adds a run's points to the score. The best score is that of a single run.</summary>
-        public void AddRun(int points)
-        {
-            Score += points;
-            BestScore = Math.Max(BestScore, points);
         }
 
         public void OnSave(ISaver saverServer, string key) => saverServer.SaveItem(SaveKeyPrefix + key, ToString());
@@ -76,7 +71,8 @@ public static class WeeklyEvent
             if (text.Split(',', StringSplitOptions.RemoveEmptyEntries) is [var idText, var typeText, var scoreText, var bestText, ..]
                 && IsNumber(idText, out int id) && ParseType(typeText) is not EventTypes.None and var type
                 && IsNumber(scoreText, out int score) && IsNumber(bestText, out int best))
-                return new ScoreData(id, score, best, type);
+                // in some older saves the best score is that of a single run, and so lower
+                return new ScoreData(id, score, Math.Max(score, best), type);
             Log.Error("WE.ScoreData Failed to parse: " + text);
             return null;
         }

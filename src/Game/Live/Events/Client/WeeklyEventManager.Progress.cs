@@ -21,7 +21,15 @@ public sealed partial class WeeklyEventManager
     public event Action<EventTypes> BattleReady = delegate { };
 
     public ScoreData? BeforeBattleScore { get; internal set; }
+
+    /// <summary>What all of the player's runs have scored together.</summary>
     public ScoreData? PersonalScore { get; internal set; }
+
+    /// <summary>What the player's last run has scored by itself, and the best one of this event.</summary>
+    public ScoreData? RunScore { get; private set; }
+
+    /// <summary>The score of the event's best run before the battle that is fought now.</summary>
+    public int BestRunBeforeBattle { get; private set; }
 
     /// <summary>Today's pumpkins or gifts, of which each day has only so many.</summary>
     public ScoreData? SpecialScore { get; private set; }
@@ -70,6 +78,10 @@ public sealed partial class WeeklyEventManager
         if (EventKind.Of(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
         BeforeBattleScore = new ScoreData(PersonalScore);
+        // Older saves don't know the best run. It can't have scored more than all runs together.
+        if (!IsScoreActual(RunScore))
+            RunScore = new ScoreData(active.ID, 0, PersonalScore.Score, active.EventType);
+        BestRunBeforeBattle = RunScore.BestScore;
         if (BarricadeLevelsPassedEventId != active.ID)
         {
             BarricadeLevelsPassedEventId = active.ID;
@@ -95,7 +107,8 @@ public sealed partial class WeeklyEventManager
         int total = personal.Score + scoreDelta;
         if (GetPersonalReward(personal.EventType, personal.Score, GetRewardMode.Next) is { } box && total >= box.Score)
             box.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
-        personal.AddRun(scoreDelta);
+        personal.ApplyScore(total);
+        RunScore?.ApplyScore(scoreDelta);
         Communication.NoteResults(scoreDelta);
         SaveGameService.Instance.SaveUserData("Event fight");
     }

@@ -33,6 +33,7 @@ public sealed partial class WeeklyEventManager : ISaveable
             saverServer.SaveItem(Items + nameof(EventScoreForGiveRewardByTop), score.ToString(CultureInfo.InvariantCulture));
         PersonalScore?.OnSave(saverServer, ScoreData.PersonalKey);
         SpecialScore?.OnSave(saverServer, ScoreData.SpecialScoreKey);
+        RunScore?.OnSave(saverServer, ScoreData.RunScoreKey);
         Save(Items + nameof(BarricadeLevelsPassed), BarricadeLevelsPassed);
         Save(Items + nameof(BarricadeLevelsPassedEventId), BarricadeLevelsPassedEventId);
         Save(Items + nameof(WelcomeRewardClaimedEventId), WelcomeRewardClaimedEventId);
@@ -67,6 +68,7 @@ public sealed partial class WeeklyEventManager : ISaveable
                 CultureInfo.InvariantCulture, out int score) ? score : null;
         PersonalScore = ScoreData.OnLoad(loaderServer, ScoreData.PersonalKey);
         SpecialScore = ScoreData.OnLoad(loaderServer, ScoreData.SpecialScoreKey);
+        RunScore = ScoreData.OnLoad(loaderServer, ScoreData.RunScoreKey);
         BarricadeLevelsPassed = Load(Items + nameof(BarricadeLevelsPassed));
         BarricadeLevelsPassedEventId = Load(Items + nameof(BarricadeLevelsPassedEventId));
         WelcomeRewardClaimedEventId = Load(Items + nameof(WelcomeRewardClaimedEventId));
