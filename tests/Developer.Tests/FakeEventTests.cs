@@ -43,6 +43,16 @@ public sealed class FakeEventTests : DeveloperTest
         WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
     }
 
+    [Theory]
+    [InlineData("changeTimeOffset 500", "tokens.Length < 3")]
+    [InlineData("changeTimeOffset five hundred words", "failed to parse errorCode")]
+    public void A_wished_error_in_a_wrong_form_is_told_to_the_developer(string wish, string reason)
+    {
+        Settings.Instance.LocalSave.WeeklyEventFakeError = wish;
+        Events.Communication.RequestChangeTimeOffset(0);
+        Assert.Contains(Lines, line => line.Contains(reason));
+    }
+
     [Fact]
     public void Typed_commands_change_the_score_and_the_dates_of_the_event()
     {

@@ -31,7 +31,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     protected override void Fill()
     {
-        fakeError = Switches.WeeklyEventFakeError ?? "";
+        fakeError = Switches.WeeklyEventFakeError is { Length: > 0 } chosen ? chosen : "post 500 some words";
         WECommunicationFake.ValidateState();
         Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
         Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;

@@ -93,9 +93,13 @@ public sealed partial class WECommunication
             Log.Line($"WECommunication, command {command} is already active");
             return;
         }
+        if (!TryFindFakeError(command, out int? fakeError, out string? fakeMessage))
+        {
+            onFailure(new Failure(0, "The command wasn't sent.", IsNetworkError: false));
+            return;
+        }
         // The proof and the token stay out of the log.
         Log.Line($"WECommunication Request: {command}; data: {data?.ToJsonString()}");
-        var (fakeError, fakeMessage) = GetFakeError(command);
         (string Key, JsonNode? Value)[] members =
         [
             ("cmd", NameOf(command)), ("auth", auth), ("data", data), ("ver", Game.ApplicationVersionInt), ("fakeError", fakeError),
@@ -115,14 +119,30 @@ public sealed partial class WECommunication
         Game.Instance.RunRoutineOnSceneObject(CoAwait(command, request, onSuccess, onFailure), Segment.Realtime);
     }
 
-    /// <summary>Returns the error that a developer's setting wants for this command, such as "post 500 some words".</summary>
-    static (int?, string?) GetFakeError(ClientCommandID command)
+    /// <summary>Finds the error that a developer's setting wants for this command, such as "post 500 some words".</summary>
+    /// <returns>false, and an alert says why, if the setting has another form</returns>
+    static bool TryFindFakeError(ClientCommandID command, out int? code, out string? message)
     {
-        string[]? wish = Settings.Instance.LocalSave.WeeklyEventFakeError?.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries);
-        if (Game.IsProduction || wish is not [var name, var code, var message])
-            return (null, null);
-        bool isMeant = name.Equals(NameOf(command), StringComparison.OrdinalIgnoreCase);
-        return isMeant && int.TryParse(code, CultureInfo.InvariantCulture, out int number) ? (number, message) : (null, null);
+        code = null;
+        message = null;
+        string wish = Settings.Instance.LocalSave.WeeklyEventFakeError ?? "";
+        if (Game.IsProduction || wish == "")
+            return true;
+        if (wish.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries) is not [var name, var number, var words])
+            return Refuse("tokens.Length < 3");
+        if (!name.Equals(NameOf(command), StringComparison.OrdinalIgnoreCase))
+            return true;
+        if (!int.TryParse(number, CultureInfo.InvariantCulture, out int parsed))
+            return Refuse("failed to parse errorCode");
+        code = parsed;
+        message = words;
+        return true;
+
+        static bool Refuse(string reason)
+        {
+            NativeAlert.Instance.Show($"Invalid fake error format ({reason})");
+            return false;
+        }
     }
 
     IEnumerator<float> CoAwait(ClientCommandID command, ServiceRequest request, Action<JsonObject> onSuccess, Action<Failure> onFailure)
