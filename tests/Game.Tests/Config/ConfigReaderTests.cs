@@ -24,6 +24,7 @@ public sealed class ConfigReaderTests : EngineTest
         { "\"on\"", row => row.Switch("a", true), true, "mission_1.a: \"on\" is no true or false" },
         { "\"8 z_naked\"", row => row.Text("a"), "8 z_naked", "" },
         { "8", row => row.Text("a", "-"), "-", "mission_1.a: 8 is no text: that would stand in quotes" },
+        { "\"\"", row => WaveData.ReadRequired(row, "a", TextKinds.Wave), "", "mission_1.a: the wave is empty" },
         { "\"1.02:00:00\"", row => row.Span("a"), TimeSpan.FromHours(26), "" },
         { "2", row => row.Span("a"), TimeSpan.FromDays(2), "" },
         { "\"Sunday\"", row => row.Parsed("a", Enum.Parse<DayOfWeek>), DayOfWeek.Sunday, "" },

@@ -4,8 +4,8 @@ namespace Skelmoor;
 public sealed class RageReader(ConfigValues rage) : EventReader(rage)
 {
     /// <summary>The people who run for the bus. This wave is repeated without end.</summary>
-    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.PeopleRound);
-    public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);
+    public string HumanWaves { get; } = WaveData.ReadRequired(rage, "humanWaves", TextKinds.PeopleRound);
+    public string StartWave { get; } = WaveData.ReadRequired(rage, "startWave", TextKinds.Wave);
     public int StartRageValue { get; } = rage.Whole("startRageValue", min: 1, max: WaterManager.MaxRage);
 
     /// <summary>The pause between two grenades, in seconds.</summary>

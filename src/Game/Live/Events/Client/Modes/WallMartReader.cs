@@ -5,9 +5,9 @@ public sealed class WallMartReader(ConfigValues hall) : EventReader(hall)
     /// <summary>The chance that a unit that gets through sends back coins, in percent.</summary>
     public int OnHumanRunAwayCoinsDropChance { get; } = hall.Whole("onHumanRunAwayCoinsDropChance", min: 0, max: 100);
     public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0, max: 100);
-    public string StartWave { get; } = hall.Text("startWave", kind: TextKinds.Wave);
+    public string StartWave { get; } = WaveData.ReadRequired(hall, "startWave", TextKinds.Wave);
 
     /// <summary>The last wave, which is repeated without end.</summary>
-    public string FinalWave { get; } = hall.Text("finalWave", kind: TextKinds.Round);
+    public string FinalWave { get; } = WaveData.ReadRequired(hall, "finalWave", TextKinds.Round);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(hall, "wave_");
 }

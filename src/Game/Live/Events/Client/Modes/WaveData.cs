@@ -7,6 +7,14 @@ public sealed record WaveData(string Wave, int IterationsCount)
         ReadRows(values, beginning, static row =>
             new WaveData(row.Text("Wave", kind: TextKinds.Round), row.Whole("IterationsCount", min: 1)));
 
+    /// <summary>Reads a wave without which there is no event. An empty one is reported like a missing one.</summary>
+    public static string ReadRequired(ConfigValues values, string name, string kind)
+    {
+        if (values.TryFind(name, out object? found) && found is "")
+            values.Note(name, "the wave is empty");
+        return values.Text(name, kind: kind);
+    }
+
     /// <summary>Reads the rows numbered from 0, up to the first gap. There must be one at least.</summary>
     public static List<T> ReadRows<T>(ConfigValues values, string beginning, Func<ConfigValues, T> read)
     {
