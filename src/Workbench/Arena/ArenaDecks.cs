@@ -22,7 +22,8 @@ static class ArenaDecks
 
     const string Heading = "# The teams that rivals of the arena's upper leagues bring, each the best answer to those before it. Written by \"./workbench arena find\".";
 
-    sealed record Answer(string[] Names, double Wins);
+    /// <param name="Errors">that its fights have logged</param>
+    sealed record Answer(string[] Names, double Wins, int Errors = 0);
 
     public static int? Run(string[] words)
     {
@@ -33,35 +34,47 @@ static class ArenaDecks
         if (words is [ShareWord, var seed, .. var known])
         {
             var dice = new Random(int.Parse(seed, CultureInfo.InvariantCulture));
-            ChildProcess.Answer(FindAnswer(roster, [.. known.Select(it => PeopleOf(roster, it.Split(',')))], dice));
-            return content.Errors;
+            var answer = FindAnswer(roster, [.. known.Select(it => PeopleOf(roster, it.Split(',')))], dice);
+            ChildProcess.Answer(answer with { Errors = content.Errors });
+            return 0;
         }
-        if (words is [FindWord])
-            Write(roster);
+        int errors = words is [FindWord] ? Write(roster) : 0;
         var best = Ask([], seed: 100);
+        errors += best.Errors + content.Errors;
         bool isOff = best.Wins > MostWins;
         Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.Wins:0} % against the highest league{(isOff ? ": off" : "")}");
-        return isOff ? 1 : 0;
+        if (errors > 0)
+            Console.WriteLine($"{errors} errors");
+        return isOff || errors > 0 ? 1 : 0;
     }
 
-    static void Write(Roster roster)
+    /// <summary>Finds the teams, and writes them into the game's content.</summary>
+    /// <returns>how many errors the fights have logged</returns>
+    static int Write(Roster roster)
     {
         List<string[]> found = [];
+        int errors = 0;
         for (int i = 0; i < Wanted; i++)
         {
             // the first answers the decks that anybody might draw
             var answer =
                 Ask([.. found.DefaultIfEmpty([roster.People[0].Name]).Select(static it => string.Join(',', it))], seed: i * Shares);
             found.Add(answer.Names);
+            errors += answer.Errors;
             Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
         }
         File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File),
             [Heading, .. found.Select(static it => string.Join(' ', it))]);
+        return errors;
     }
 
-    /// <summary>Returns the best answer that some child processes find side by side.</summary>
-    static Answer Ask(string[] known, int seed) => Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
-        .Select(it => ChildProcess.Ask<Answer>(["arena", ShareWord, $"{it}", .. known])).ToArray().MaxBy(static it => it.Wins)!;
+    /// <summary>Returns the best answer that some child processes find side by side, with the errors of all.</summary>
+    static Answer Ask(string[] known, int seed)
+    {
+        var answers = Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
+            .Select(it => ChildProcess.Ask<Answer>(["arena", ShareWord, $"{it}", .. known])).ToArray();
+        return answers.MaxBy(static it => it.Wins)! with { Errors = answers.Sum(static it => it.Errors) };
+    }
 
     static List<Person> PeopleOf(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
 
