@@ -20,12 +20,12 @@ public sealed class MissionFeatureToggle : Component
     {
         var plate = parent.AddIcon("ui/button-round", side, x, y, 0.9f);
         plate.CatchesPointer = true;
-        var it = plate.Object.Add<MissionFeatureToggle>();
-        it.balloonParent = balloonParent;
-        it.icon = plate.Object.AddIcon("icons/feature_Rain", TextAnchor.MiddleCenter, 0, 2.2f, IconScale);
-        it.Toggle = plate.Object.Add(new Toggle { ValueChanged = it.OnValueChanged });
+        var toggle = plate.Object.Add<MissionFeatureToggle>();
+        toggle.balloonParent = balloonParent;
+        toggle.icon = plate.Object.AddIcon("icons/feature_Rain", TextAnchor.MiddleCenter, 0, 2.2f, IconScale);
+        toggle.Toggle = plate.Object.Add(new Toggle { ValueChanged = toggle.OnValueChanged });
         plate.Object.Add<OnClickSound>();
-        return it;
+        return toggle;
     }
 
     public void SetupAsWeather(MissionInfo.WeatherTypes type) => Setup(type.ToString(), "gui.btn.weather." + type);

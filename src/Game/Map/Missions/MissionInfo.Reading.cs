@@ -119,12 +119,12 @@ public sealed partial record MissionInfo
         return [.. objects.RootElement.EnumerateArray().Select(ParseObject)];
     }
 
-    static MissionObject ParseObject(JsonElement it)
+    static MissionObject ParseObject(JsonElement element)
     {
-        string name = it.GetProperty("Name").GetString() ?? "";
+        string name = element.GetProperty("Name").GetString() ?? "";
         if (!MissionObjectsManager.HasTemplate(name))
             throw new FormatException("Mission object not found: " + name);
-        return new MissionObject(name, it.GetProperty("X").GetInt32(), it.GetProperty("Z").GetInt32());
+        return new MissionObject(name, element.GetProperty("X").GetInt32(), element.GetProperty("Z").GetInt32());
     }
 
     /// <summary>Reads the columns "name(x z;who is in it)" and "name(what is in its boot)".</summary>

@@ -41,15 +41,15 @@ public sealed class InBattleCells : PlacementGrid, ILate
     }
 
     /// <summary>Puts something over this place of the road, as large as things are there.</summary>
-    void Pin(SceneObject it, Vector2 place)
+    void Pin(SceneObject thing, Vector2 place)
     {
         var eye = Object.CanvasCamera;
         var road = DropArea!.Camera;
         var seen = new Vector2(place.X, ApplySpriteOffsetY.Get(place.Y));
         var at = eye.ToWorld(road.ToScreen(seen));
         var beside = eye.ToWorld(road.ToScreen(seen + Vector2.UnitX));
-        it.WorldPosition = new Vector3(at, it.WorldPosition.Z);
-        it.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
+        thing.WorldPosition = new Vector3(at, thing.WorldPosition.Z);
+        thing.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
     }
 
     /// <summary>Warns the player of a unit that only attacks a barricade, where there is none.</summary>

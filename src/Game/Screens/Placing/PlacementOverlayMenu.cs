@@ -44,9 +44,9 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         // the cards' texts need fonts, which a game without a window doesn't have yet
         _ = FontsController.Instance ?? new FontsController();
         var parent = battle.HudOrNull?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
-        var it = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.HudOrNull });
-        it.Build(battle.LeftTeam);
-        return it;
+        var menu = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.HudOrNull });
+        menu.Build(battle.LeftTeam);
+        return menu;
     }
 
     void Build(TeamContent team)

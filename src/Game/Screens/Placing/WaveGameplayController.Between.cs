@@ -81,8 +81,8 @@ public sealed partial class WaveGameplayController
         var register = battle.UnitRegister;
         var others = register.Units.Where(it => it.Type != UnitType.Base && !IsOwnPerson(it));
         var leftOver = others.OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
-        foreach (var it in leftOver.ToArray().Where(static it => it.Exists()))
-            it.Object.Destroy();
+        foreach (var thing in leftOver.ToArray().Where(static it => it.Exists()))
+            thing.Object.Destroy();
         battle.CorpseManager.FadeAllCorpses(fade: false);
         battle.AoeTemplates.Object.DestroyChildren();
         foreach (var fire in battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>().ToArray())

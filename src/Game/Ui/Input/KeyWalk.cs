@@ -94,9 +94,9 @@ public static class KeyWalk
 
     static SceneObject AddMark(SceneObject button)
     {
-        var it = button.AddStretched("key mark", new Padding(-Rim)).Object;
-        it.Add(new LayoutElement { IgnoresLayout = true });
-        it.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), CatchesPointer = false });
-        return it;
+        var mark = button.AddStretched("key mark", new Padding(-Rim)).Object;
+        mark.Add(new LayoutElement { IgnoresLayout = true });
+        mark.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), CatchesPointer = false });
+        return mark;
     }
 }

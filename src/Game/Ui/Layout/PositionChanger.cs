@@ -15,11 +15,11 @@ public sealed class PositionChanger : Component
         set => Object.Position = Positions[value];
     }
 
-    internal static int IndexOf(SceneObject it, IReadOnlyList<Vector3> positions)
+    internal static int IndexOf(SceneObject element, IReadOnlyList<Vector3> positions)
     {
         for (int i = 0; i < positions.Count; i++)
         {
-            if (Vector3.Distance(positions[i], it.Position) < Near)
+            if (Vector3.Distance(positions[i], element.Position) < Near)
                 return i;
         }
         return 0;

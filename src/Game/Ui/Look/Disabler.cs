@@ -4,13 +4,13 @@ namespace Skelmoor;
 public static class Disabler
 {
     /// <param name="grayscaleMaterial">null is the usual grey; only counts when the element is greyed for the first time</param>
-    public static void SetUIElementGrayscale(SceneObject it, bool grayscale, Material? grayscaleMaterial = null)
+    public static void SetUIElementGrayscale(SceneObject element, bool grayscale, Material? grayscaleMaterial = null)
     {
-        var replacer = it.Get<MaterialGroupReplacer>();
+        var replacer = element.Get<MaterialGroupReplacer>();
         if (replacer != null)
             replacer.Enabled = grayscale;
         else if (grayscale)
-            it.Add(new MaterialGroupReplacer { Material = grayscaleMaterial ?? Materials.UIGrayscaleGreenish });
+            element.Add(new MaterialGroupReplacer { Material = grayscaleMaterial ?? Materials.UIGrayscaleGreenish });
     }
 
     public static void SetUIElementInteractableOrGrayscale(

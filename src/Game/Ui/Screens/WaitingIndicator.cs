@@ -14,9 +14,9 @@ public sealed class WaitingIndicator : Component
     public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched(Name).Object.Add<WaitingIndicator>();
 
     /// <summary>Whether a spinner turns over this element. Its fade keeps only pointers out, not keys.</summary>
-    public static bool Covers(SceneObject it)
+    public static bool Covers(SceneObject element)
     {
-        for (var at = it; at != null; at = at.ParentOrNull)
+        for (var at = element; at != null; at = at.ParentOrNull)
         {
             if (at.FindChild(Name)?.Get<WaitingIndicator>() is { wheel.Active: true })
                 return true;

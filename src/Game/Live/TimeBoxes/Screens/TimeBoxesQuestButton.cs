@@ -17,14 +17,14 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
 
     public static TimeBoxesQuestButton Add(SceneObject hud, UpgradeNotification marks)
     {
-        var it = hud.AddStretched("time boxes").Object.Add<TimeBoxesQuestButton>();
+        var entry = hud.AddStretched("time boxes").Object.Add<TimeBoxesQuestButton>();
         string name = Texts.Capitals("menu.TimeBoxes.Button");
-        it.Button = it.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
-        it.Button.Clicked = static () => TimeBoxesMenu.Open();
-        it.Button.Object.Active = Boxes.IsFeatureAvailable;
-        marks.AddNewMark(it.Button, static () => Boxes.CanClaim);
-        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, it.Button.Face.Children[0].Require<Image>());
-        return it;
+        entry.Button = entry.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
+        entry.Button.Clicked = static () => TimeBoxesMenu.Open();
+        entry.Button.Object.Active = Boxes.IsFeatureAvailable;
+        marks.AddNewMark(entry.Button, static () => Boxes.CanClaim);
+        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, entry.Button.Face.Children[0].Require<Image>());
+        return entry;
     }
 
     public void OnFrame()

@@ -28,12 +28,12 @@ public sealed class VictoryVideoRewardPanel : Component
     {
         var place = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
         place.Active = false;
-        var it = place.Add<VictoryVideoRewardPanel>();
-        it.content = place.Add<CanvasGroup>();
-        it.note = place.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
-        it.buttonWatchVideo = place.AddAdvertButton(Words("bonus").ToCapitals(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
-        it.buttonWatchVideo.Clicked = it.OnButtonVideoClicked;
-        return it;
+        var panel = place.Add<VictoryVideoRewardPanel>();
+        panel.content = place.Add<CanvasGroup>();
+        panel.note = place.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
+        panel.buttonWatchVideo = place.AddAdvertButton(Words("bonus").ToCapitals(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
+        panel.buttonWatchVideo.Clicked = panel.OnButtonVideoClicked;
+        return panel;
     }
 
     static string Words(string key) => Texts.Get("menu.victory." + key);

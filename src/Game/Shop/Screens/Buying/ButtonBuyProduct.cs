@@ -34,14 +34,15 @@ public sealed class ButtonBuyProduct : Component, IFrame
     public static ButtonBuyProduct Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 17)
     {
         var place = parent.AddRect("buy", side, x, y, width, height).Object;
-        var it = new ButtonBuyProduct
+        var button = new ButtonBuyProduct
         {
             currencyButton = place.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleCenter, 0, 0, width, height, size),
             wordsButton = place.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, width, height, size),
         };
-        it.currencyButton.Clicked = it.wordsButton.Clicked = it.OnButtonClicked;
-        it.ShowPrice();
-        return place.Add(it);
+        button.currencyButton.Clicked = button.OnButtonClicked;
+        button.wordsButton.Clicked = button.OnButtonClicked;
+        button.ShowPrice();
+        return place.Add(button);
     }
 
     public void Init(Product product, PreHandlerDelegate? preHandler = null)
