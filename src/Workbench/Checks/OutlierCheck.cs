@@ -10,16 +10,23 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static partial class OutlierCheck
 {
-    /// <summary>
-    /// The factor by which a slip differs at least from its neighbours, and how many times that is the largest other step in the column.
-    /// </summary>
-    const double Leap = 5, Calm = 3.5;
+    /// <summary>A slip is at least this factor away from both its neighbours.</summary>
+    const double LeastLeap = 5;
+
+    /// <summary>How many times any other step of its column that factor is at least.</summary>
+    const double LeastContrast = 3.5;
 
     /// <summary>A shorter column doesn't show what is usual.</summary>
     const int FewestNumbers = 6;
 
-    /// <param name="Column">its file and field, and how the text is written in which it stands, such as "Coins #"</param>
-    sealed record Cell(ConfigValues Row, string Field, int Line, (string, string, string, string, int) Column, double Number);
+    /// <param name="Family">how the keys of the rows begin</param>
+    /// <param name="Pattern">the text in which the number stands, such as "Coins #"</param>
+    readonly record struct Column(string File, string Family, string Field, string Pattern, int Index);
+
+    sealed record Cell(ConfigValues Row, int Line, Column Column, double Number)
+    {
+        public string Field => Column.Field;
+    }
 
     public static void Run(ConfigValues table, ConfigFolder config)
     {
@@ -27,7 +34,7 @@ static partial class OutlierCheck
         var zeros = new List<Cell>();
         foreach (var column in Cells(table, config).GroupBy(static it => it.Column))
         {
-            // a line that many rows share says what is usual, and stands above them all
+            // a line that many rows share stands above the table, not among its numbers
             Cell[] cells = [.. column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1)
                 .Select(static it => it.First()).OrderBy(static it => it.Line)];
             if (cells.Length < FewestNumbers)
@@ -37,8 +44,10 @@ static partial class OutlierCheck
             cells = [.. cells.Where(static it => it.Number > 0)];
             double[] numbers = [.. cells.Select(static it => it.Number)];
             foreach (var cell in cells.Where((cell, index) => Leaps(numbers, index) && !known.Contains((cell.Row.Key, cell.Field))))
-                cell.Row.Note(cell.Field, string.Create(CultureInfo.InvariantCulture,
-                    $"{cell.Number} is far from the numbers above and below it"), isFatal: false);
+            {
+                string fault = string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it");
+                cell.Row.Note(cell.Field, fault, isFatal: false);
+            }
         }
         // a row with several is different on purpose, as that of the gunner in the roof, who neither walks nor strikes
         foreach (var same in zeros.GroupBy(static it => it.Row.Key).Where(static it => it.Count() == 1))
@@ -65,7 +74,7 @@ static partial class OutlierCheck
                     foreach (var (index, match) in Number().Matches(amount).Index())
                     {
                         if (ContentNumber.TryNumber(match.Value, out double number) && number >= 0)
-                            yield return new Cell(row, field, place.Line, (place.File, family, field, pattern, index), number);
+                            yield return new Cell(row, place.Line, new Column(place.File, family, field, pattern, index), number);
                     }
                 }
             }
@@ -85,7 +94,7 @@ static partial class OutlierCheck
         bool isSlope = Math.Min(before, after) <= it && it <= Math.Max(before, after);
         double leap = Math.Min(Ratio(before, it), Ratio(it, after));
         var steps = numbers.Zip(numbers[1..], Ratio).Where((_, step) => step != index - 1 && step != index);
-        return !isSlope && leap >= Leap && leap >= Calm * steps.Max();
+        return !isSlope && leap >= LeastLeap && leap >= LeastContrast * steps.Max();
     }
 
     static double Ratio(double a, double b) => Math.Max(a / b, b / a);

@@ -16,14 +16,22 @@ sealed class Finger(Action wait)
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
     /// <summary>Returns the tiles in sight with something to do; none while a screen lies over the map.</summary>
-    public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles() => !WholeGame.IsMapIdle ? [] :
-    [
-        .. TilesStorage.Instance.CellCollection.MainTiles
-            .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting)
-            .Select(static cell => (cell, MapController.Instance.MainCamera.ToScreen(
-                TileUtils.Map2RealCoords(cell.Coord) + new Vector2(0, TileUtils.TileHeight / 2))))
-            .Where(static it => new Area(0, 0, Screen.Width, Screen.Height).Contains(it.Item2)),
-    ];
+    public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles()
+    {
+        if (!WholeGame.IsMapIdle)
+            return [];
+        var screen = new Area(0, 0, Screen.Width, Screen.Height);
+        return
+        [
+            .. TilesStorage.Instance.CellCollection.MainTiles
+                .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting)
+                .Select(static cell => (Cell: cell, At: MiddleOf(cell)))
+                .Where(tile => screen.Contains(tile.At)),
+        ];
+    }
+
+    static Vector2 MiddleOf(Cell tile) =>
+        MapController.Instance.MainCamera.ToScreen(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(0, TileUtils.TileHeight / 2));
 
     /// <summary>The middle of a thing, in pixels of the screen.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));

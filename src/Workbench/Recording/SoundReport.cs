@@ -8,24 +8,28 @@ sealed class SoundReport
     const int MostOften = 12, FirstGaps = 5, BlocksInHop = 10;
     const double LongestSilence = 3, LeastLead = 0.5, MostLead = 0.8;
 
-    /// <summary>Decibels by which the land lies below all that is heard of a fight.</summary>
+    /// <summary>Decibels by which the landscape should sound softer than the whole fight.</summary>
     const double LeastBelow = 10, MostBelow = 26;
 
-    /// <summary>An effect comes from one side if that ear gets so much more of its power. Some must come from each.</summary>
-    const double Aside = 1.25, LeastAside = 0.05;
+    /// <summary>How many times more power one ear gets if effects come from its side.</summary>
+    const double Aside = 1.25;
 
-    /// <summary>Decibels between the map and a fight, if both are heard for so many seconds.</summary>
-    const double MostApart = 3, LeastHeard = 20;
+    /// <summary>The share of the time in which effects must come from each side.</summary>
+    const double LeastAside = 0.05;
 
-    /// <summary>
-    /// Decibels by which a second may be louder than the one before, once a fight is won: with more the player would start.
-    /// </summary>
+    /// <summary>Decibels by which the map and the fights may differ.</summary>
+    const double MostApart = 3;
+
+    /// <summary>Seconds of the map and of fights without which they aren't compared.</summary>
+    const double LeastHeard = 20;
+
+    /// <summary>Decibels by which a second may be louder than the one before, once a fight is won. More would startle the player.</summary>
     const double MostRise = 8;
 
-    /// <summary>LUFS below which nothing is heard beside people, wind and a fan.</summary>
+    /// <summary>LUFS below which nothing is heard in an ordinary room.</summary>
     const double Audible = -50;
 
-    /// <summary>What is softer is silence. A few hundredths of a second of it between two sounds are a hole, not a rest.</summary>
+    /// <summary>Samples below this are silent. A few hundredths of a second of silence are a gap, not a rest.</summary>
     const float Nothing = 0.0001f;
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
@@ -144,13 +148,17 @@ sealed class SoundReport
         double lead = sounding.Count == 0 ? 0 : (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
         double silence = LongestRun(whole.Moments, static it => it < Audible) * LoudnessMeter.HopSeconds;
 
+        string tuneList = string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
+        var oftenPlayed = plays.OrderByDescending(static it => it.Value).Take(MostOften).Select(static it => $"{it.Key} {it.Value}");
+        string gapList = string.Concat(gaps.Take(FirstGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")));
+
         Tell("length", $"{Seconds:0} s");
         Tell("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
         Tell("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
-        Tell("tunes", $"{string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")))}");
-        Tell("most often", $"{string.Join(", ", plays.OrderByDescending(static it => it.Value).Take(MostOften).Select(static it => $"{it.Key} {it.Value}"))}");
+        Tell("tunes", $"{tuneList}");
+        Tell("most often", $"{string.Join(", ", oftenPlayed)}");
         Tell("clipping", $"{clipped * 10} ms", clipped == 0, "none");
-        Tell("gaps", $"{gaps.Count}{string.Concat(gaps.Take(FirstGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")))}", gaps.Count == 0, "none");
+        Tell("gaps", $"{gaps.Count}{gapList}", gaps.Count == 0, "none");
         Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilence, $"{LongestSilence:0} s at most");
         Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights",
             lead is >= LeastLead and <= MostLead,

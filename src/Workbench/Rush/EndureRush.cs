@@ -117,48 +117,55 @@ sealed class EndureRush
         }
         var targets = FindTargets(place);
         var fresh = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
-        foreach (var it in fresh)
+        foreach (var target in fresh)
         {
             // what was shown once is shorter the next time, and the price sooner back
-            if (PressTwice(place, it))
-                PressTwice(new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(it)), it);
+            if (PressTwice(place, target))
+                PressTwice(new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target)), target);
         }
         var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
         foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(fresh.Count > 0 ? PairsAPlace : 1))
             Press(place, pair, dice.Any((int[])[0, 0, 1, 2]));
     }
 
-    bool Buy(Target it)
+    bool Buy(Target target)
     {
-        Click(it);
+        Click(target);
         finger.Wait(FramesOfShow);
         return true;
     }
 
     /// <returns>whether it pays</returns>
-    bool PressTwice(RushPlace place, Target it)
+    bool PressTwice(RushPlace place, Target target)
     {
-        var once = Press(place, [it], gap: 0);
+        var once = Press(place, [target], gap: 0);
         foreach (int gap in (int[])[0, dice.Next(1, 4), .. handFrames])
         {
-            var twice = Press(place, [it, it], gap);
+            var twice = Press(place, [target, target], gap);
             if (twice.Payments.Count > once.Payments.Count)
-                Tell($"once pays {once.Paid}\n    twice {twice.Paid}", $"pays {place.Name} {it.Name}");
+                Tell($"once pays {once.Paid}\n    twice {twice.Paid}", $"pays {place.Name} {target.Name}");
             else if (once.Payments.Count > 0 && twice.Sight != once.Sight)
-                Tell($"once leads to {once.Sight}\n    twice {twice.Sight}", $"leads {place.Name} {it.Name}");
+                Tell($"once leads to {once.Sight}\n    twice {twice.Sight}", $"leads {place.Name} {target.Name}");
             else if (twice.Owned != once.Owned)
             {
                 // a second click that is meant may change more
-                string calmly = Press(place, [it, it], CalmFrames).Owned;
+                string calmly = Press(place, [target, target], CalmFrames).Owned;
                 if (twice.Owned != calmly)
-                    Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {it.Name}");
+                    Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {target.Name}");
             }
         }
         return once.Payments.Count > 0;
     }
 
-    static CommonMenu? TopScreen => MenuManager.Instance is { Destroyed: false } menus
-        ? menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High) : null;
+    static CommonMenu? TopScreen
+    {
+        get
+        {
+            if (MenuManager.Instance is not { Destroyed: false } menus)
+                return null;
+            return menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High);
+        }
+    }
 
     /// <summary>Returns all that can be pressed, one of each kind.</summary>
     static List<Target> FindTargets(RushPlace place) =>
@@ -176,27 +183,31 @@ sealed class EndureRush
     static object KindOf(Cell it) => (it.CanBeOpenedForFuel, it.IsClickableMission, it.HasRewardWaiting);
 
     /// <summary>Says what can be pressed now. A fight goes on by itself, so there only the screen counts.</summary>
-    static string DescribeSight() => GameController.Instance.Exists() ? $"a fight, {TopScreen?.MenuName}"
-        : $"{TopScreen?.MenuName}: " + string.Join(' ', Finger.FindButtons()
-            .Select(static it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name).Distinct().Order(StringComparer.Ordinal));
+    static string DescribeSight()
+    {
+        if (GameController.Instance.Exists())
+            return $"a fight, {TopScreen?.MenuName}";
+        var buttons = Finger.FindButtons().Select(static it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name);
+        return $"{TopScreen?.MenuName}: {string.Join(' ', buttons.Distinct().Order(StringComparer.Ordinal))}";
+    }
 
     static string NameOf(Selectable it) =>
         $"{it.Object.Name} \"{it.Object.GetInChildren<TextV2>().FirstOrDefault()?.Text.Replace('\n', ' ')}\"";
 
     /// <param name="gap">frames between the two; with none they fall into one, which may be a long one</param>
-    Outcome Press(RushPlace place, Target[] these, int gap)
+    Outcome Press(RushPlace place, Target[] targets, int gap)
     {
         doing = $"on the way to {place.Name}, after {doing.Split(", after ")[0]}";
         if (!place.Enter())
             return new Outcome("", [], "");
         trials++;
         payments.Clear();
-        doing = $"{place.Name}: {string.Join(" + ", these.Select(static it => it.Name))}, {gap} frames between";
-        foreach (var (i, it) in these.Index())
+        doing = $"{place.Name}: {string.Join(" + ", targets.Select(static it => it.Name))}, {gap} frames between";
+        foreach (var (i, target) in targets.Index())
         {
             if (i > 0)
                 finger.Wait(gap);
-            Click(it);
+            Click(target);
         }
         Pass(gap == 0 && dice.Happens(0.3f) ? DrawLongFrame() : Clock.StepLength);
         Watch();
@@ -205,21 +216,21 @@ sealed class EndureRush
         return outcome;
     }
 
-    static void Click(Target it)
+    static void Click(Target target)
     {
-        if (it.Key is { } key)
+        if (target.Key is { } key)
         {
             Input.Press(key);
             Input.Release(key);
             return;
         }
-        Input.Press(it.At);
-        Input.Release(it.At);
+        Input.Press(target.At);
+        Input.Release(target.At);
     }
 
     void Watch()
     {
-        double touched = 0, seen = 0, free = 0;
+        double lastTouchable = 0, lastVisible = 0, lastIdle = 0;
         for (int frame = 0; frame * Clock.LongestFrame < Afterwards && !Game.IsQuitting; frame++)
         {
             Pass(Clock.LongestFrame);
@@ -229,23 +240,23 @@ sealed class EndureRush
             var menus = MenuManager.Instance;
             var top = TopScreen;
             if (Finger.FindButtons().Count > 0)
-                touched = now;
+                lastTouchable = now;
             else if (GameController.Instance is { HudOrNull: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
                 // the driver talks until the player clicks anywhere
                 finger.Tap(Finger.MiddleOf(hud.DriverMenu.Object));
-            if (top is null or { IsRendering: true } and not WindowMenu { CanvasGroup.Opacity: < 0.5f })
-                seen = now;
+            if (top == null || top.IsRendering && top is not WindowMenu { CanvasGroup.Opacity: < 0.5f })
+                lastVisible = now;
             if (top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy)
-                free = now;
+                lastIdle = now;
         }
         if (Game.IsQuitting)
             return;
         string where = $"{Game.Instance.SceneController} with {TopScreen?.MenuName ?? "no screen"}";
-        if (touched < Afterwards - LongestRest)
+        if (lastTouchable < Afterwards - LongestRest)
             Tell($"locked: {where}");
-        if (seen < Afterwards - LongestRest)
+        if (lastVisible < Afterwards - LongestRest)
             Tell($"can't be seen: {where}");
-        if (free < Afterwards - LongestRest)
+        if (lastIdle < Afterwards - LongestRest)
             Tell($"a screen never ends to come or go: {where}");
     }
 

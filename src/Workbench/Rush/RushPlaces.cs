@@ -129,7 +129,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
             // drawn anew, so that each visit finds the same deck
-            new FightProgram(new Dice(seed)).All.First(it => it.Name == fight).Prepare();
+            new FightProgram(new Dice(seed)).AllShuffled().First(it => it.Name == fight).Prepare();
             if (isTankDry)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         });

@@ -58,7 +58,7 @@ sealed class EndureWatched
         while (Game.Instance.SceneController == null)
             finger.Wait();
         GoToMap(GrowUp);
-        var fights = new FightProgram(dice).All.Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
+        var fights = new FightProgram(dice).AllShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
         foreach (var (i, it) in fights.Index())
         {
             place = $"fight {i + 1}, {it.Name}";

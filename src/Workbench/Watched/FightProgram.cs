@@ -4,8 +4,8 @@ namespace Skelmoor.Workbench;
 sealed record PlannedFight(string Name, Action Prepare);
 
 /// <summary>
-/// All fights that a player can have, in any order: each mission, some also as if for the first time, with their lessons and scenes, the
-/// events, and the arena. Decks, skins, levels and powers are drawn anew for each.
+/// All fights that a player can have: each mission, some also as if for the first time, with their lessons and scenes, the events, and the
+/// arena. Decks, skins, levels and powers are drawn anew for each.
 /// </summary>
 sealed class FightProgram(Dice dice)
 {
@@ -19,22 +19,19 @@ sealed class FightProgram(Dice dice)
     static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(static it => it.UnitId)];
     static readonly CreatureType[] things = [.. UnitsManager.Instance.HumanItems.Select(static it => it.UnitId)];
 
-    public IReadOnlyList<PlannedFight> All
+    public IReadOnlyList<PlannedFight> AllShuffled()
     {
-        get
-        {
-            var missions = GameContent.Missions;
-            var toldOnce = missions.Where(static (it, i) => i < MissionsWithLessons || !it.Cutscene.Empty || it.IsCephalopodaMission);
-            var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
-            PlannedFight[] all =
-            [
-                .. missions.Select(it => new PlannedFight($"mission {it.Id}", () => PrepareMission(it, isNew: false))),
-                .. toldOnce.Select(it => new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
-                .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), TimesAnEvent)),
-                .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), TimesInArena),
-            ];
-            return [.. all.OrderBy(_ => dice.Next(0, int.MaxValue))];
-        }
+        var missions = GameContent.Missions;
+        var toldOnce = missions.Where(static (it, i) => i < MissionsWithLessons || !it.Cutscene.Empty || it.IsCephalopodaMission);
+        var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
+        PlannedFight[] all =
+        [
+            .. missions.Select(it => new PlannedFight($"mission {it.Id}", () => PrepareMission(it, isNew: false))),
+            .. toldOnce.Select(it => new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
+            .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), TimesAnEvent)),
+            .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), TimesInArena),
+        ];
+        return [.. all.OrderBy(_ => dice.Next(0, int.MaxValue))];
     }
 
     void PrepareMission(MissionInfo mission, bool isNew)

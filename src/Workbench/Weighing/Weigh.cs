@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Says what each card adds to a good deck and to random ones, on every processor, and who adds nothing or too much.</summary>
+/// <summary>Prints how much more often a good deck and random ones win with each card, and which cards add nothing or too much.</summary>
 static class Weigh
 {
     /// <summary>Percent points. Below the least the card is useless, beyond the most every deck would need it.</summary>
@@ -26,11 +26,12 @@ static class Weigh
         var inRandom = words.Length == 0 ? RandomDecks.Measure(crew, worthInRandom).Result : [];
         int misses = 0;
         Print($"{"adds",-20} price  level   opens    at the end   to random decks");
-        foreach (var it in Task.WhenAll(cards.Select(card => Weight.Measure(crew, card, new Band(Least, MostFor(card))))).Result)
+        var weights = Task.WhenAll(cards.Select(card => Weight.Measure(crew, card, new Band(Least, MostFor(card))))).Result;
+        foreach (var weight in weights)
         {
-            string random = inRandom.TryGetValue(it.Card, out var gain) ? Judge(gain) : "";
-            int price = UnitsManager.TemplateOf(it.Card).Cost.Amount;
-            Print($"{it.Card,-20} {price,5} {it.Level,6} {Judge(it.AtOpening)} {Judge(it.AtEnd)} {random}");
+            string random = inRandom.TryGetValue(weight.Card, out var gain) ? Judge(gain) : "";
+            int price = UnitsManager.TemplateOf(weight.Card).Cost.Amount;
+            Print($"{weight.Card,-20} {price,5} {weight.Level,6} {Judge(weight.AtOpening)} {Judge(weight.AtEnd)} {random}");
         }
         int errors = content.Errors + crew.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
