@@ -39,13 +39,13 @@ sealed class ShaderProgram
     public void Use(in View view, Dictionary<string, MaterialValue> values)
     {
         Rlgl.EnableShader(id);
-        var way = view.ToClip;
-        Set(turn, new Vector4(way.M11, way.M22, way.M21, way.M12), ShaderUniformDataType.Vec4);
-        Set(shift, new Vector4(way.M31, way.M32, 0, 0), ShaderUniformDataType.Vec2);
+        var toClip = view.ToClip;
+        Set(turn, new Vector4(toClip.M11, toClip.M22, toClip.M21, toClip.M12), ShaderUniformDataType.Vec4);
+        Set(shift, new Vector4(toClip.M31, toClip.M32, 0, 0), ShaderUniformDataType.Vec2);
         Set(overlay, view.Overlay, ShaderUniformDataType.Vec4);
         foreach (var (name, value) in values)
             AddParameter(name, value.Type);
-        // The graphics card keeps values from material to material, so each one sets all that any of them ever did.
+        // The graphics card keeps the last material's values, so each material sets every parameter that any has used.
         foreach (var (name, place, type) in parameters)
             Set(place, values.GetValueOrDefault(name).Parts, type);
     }

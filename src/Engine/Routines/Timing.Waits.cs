@@ -24,9 +24,9 @@ public static partial class Timing
     /// <summary>Returns a time as the float that is to be yielded, and keeps the exact one behind it for <see cref="Step"/>.</summary>
     static float Give(double due, double exact)
     {
-        moment.Given = (float)due;
-        moment.Exact = exact;
-        return moment.Given;
+        moment.LastYield = (float)due;
+        moment.ExactYield = exact;
+        return moment.LastYield;
     }
 
     /// <summary>Waits on unscaled time, whatever the segment.</summary>

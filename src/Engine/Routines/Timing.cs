@@ -12,10 +12,10 @@ public static partial class Timing
     public const double TimeBetweenSlowSteps = 1 / 7.0;
 
     /// <summary>
-    /// The step that runs: its routine, and the time by the clock of its segment. Yielded floats are too coarse after a day of play, so the
-    /// exact time behind the last one is kept too.
+    /// The step that runs: its routine, and the time by the clock of its segment. After a day of play a float is too coarse for a time, so
+    /// beside the last one to be yielded its exact value is kept.
     /// </summary>
-    record struct Moment(Routine? Routine, double Time, float Delta, float Given, double Exact);
+    record struct Moment(Routine? Routine, double Time, float Delta, float LastYield, double ExactYield);
 
     static Lane[] lanes = MakeLanes();
     static Moment moment;
@@ -141,7 +141,7 @@ public static partial class Timing
             float due = steps.Current;
             if (float.IsNaN(due))
                 continue;
-            routine.Due = due == moment.Given ? moment.Exact : due;
+            routine.Due = due == moment.LastYield ? moment.ExactYield : due;
             return;
         }
     }

@@ -63,7 +63,7 @@ public static class Easing
     /// <summary>Falls onto 1 and hops three times, each hop half as long as the one before.</summary>
     static float OutBounce(float t)
     {
-        // Counted in lengths of the fall, which is half a hop, the whole takes 2.75.
+        // From here on the fall takes 1, and the hops take 1, 0.5 and 0.25.
         t *= 2.75f;
         var (middle, halfLength) = t switch
         {

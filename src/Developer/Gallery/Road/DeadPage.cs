@@ -10,7 +10,7 @@ sealed class DeadPage(int missionId) : BattlePage
     const int Quiet = 1;
     const int Deadly = 9999;
 
-    /// <summary>One page for each set, for the dead must be told from the living on light and dark roads.</summary>
+    /// <summary>Shows the third mission of each set, too: the dead must be told from the living on light and dark roads.</summary>
     public static IEnumerable<NamedPage> Pages =>
         [new("dead", () => new DeadPage(Quiet)), .. Family("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
 

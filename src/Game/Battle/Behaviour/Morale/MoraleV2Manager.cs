@@ -16,7 +16,7 @@ public sealed class MoraleV2Manager : IDisposable
         int MoralePosition { get; }
         int MoraleInitial { get; }
 
-        /// <summary>What the unit gives to friends, and takes from enemies.</summary>
+        /// <summary>What the unit gives to friends, and takes from enemies, as far as it reaches.</summary>
         int MoraleAura { get; }
         int MoraleAuraLeft { get; }
         int MoraleAuraRight { get; }
@@ -39,7 +39,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     public bool IsEnabled { get; set; }
 
-    /// <summary>Of the time with any of the player's people on the road, the share with only one.</summary>
+    /// <summary>The share of the time with people on the road in which the player had only one there.</summary>
     public double AloneShare => (double)countedAlone / Math.Max(1, counted);
 
     public void Dispose()

@@ -66,6 +66,7 @@ public partial class HumanRangeBehaviour
     {
         if (GameController.Instance.Dice.Percent() < Aggression)
             yield break;
+        // Without any aggression the shooter only ever aims.
         for (int i = 0; i < Creature.Template.IdleCount || Aggression == 0; i++)
         {
             yield return Timing.WaitFor(CoAim());
