@@ -56,7 +56,9 @@ public sealed class BakeCache
     {
         used["baker"] = true;
         foreach (string file in Directory.GetFiles(folder))
+        {
             if (!used.ContainsKey(Path.GetFileName(file)))
                 File.Delete(file);
+        }
     }
 }

@@ -51,7 +51,9 @@ static class SoundStore
         if (!Directory.Exists(folder))
             return;
         foreach (string file in Directory.GetFiles(folder))
+        {
             if (File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-DaysUnused))
                 File.Delete(file);
+        }
     }
 }

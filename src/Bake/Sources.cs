@@ -120,8 +120,10 @@ public sealed class Sources(string folder, Faults faults)
         string[] words = text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
         var numbers = new float[words.Length];
         for (int i = 0; i < words.Length; i++)
+        {
             if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
+        }
         bool isCountRight = count == 0 ? numbers.Length > 0 : numbers.Length == count;
         return isCountRight ? numbers : null;
     }

@@ -9,7 +9,7 @@ namespace Skelmoor.Bake;
 /// [mission_]  set  coins   a row a line: the rest of the key, and a cell under each field
 /// [rank_1..]  XP  reward   the same, but the baker counts: the cells begin with the first field
 /// [weeklyEvent_instance]   one row, a field a line
-/// [unit_z_*]               fields that all rows have whose keys begin so, unless they say otherwise; also a field a line
+/// [unit_z_*]               fields of all rows whose keys begin with "unit_z_", unless a row has its own; also a field a line
 /// </code>
 /// A field in quotes holds text, even where a cell looks like a number.
 /// </summary>
@@ -25,7 +25,7 @@ sealed partial class ConfigHead
 
     public string[] Fields { get; }
 
-    /// <summary>Whether its fields belong to all rows whose keys begin so.</summary>
+    /// <summary>Whether its fields belong to all rows with this <see cref="Beginning"/>.</summary>
     public bool IsCommon { get; }
 
     public bool IsCounted => number != null;

@@ -15,9 +15,11 @@ sealed class ConfigRows
     static readonly ConfigPlace nowhere = new("config", 0);
 
     readonly OrderedDictionary<string, ConfigRow> rows = [];
+
+    /// <summary>Fields that rows share, by how their keys begin.</summary>
     readonly Dictionary<string, ConfigRow> commons = [];
 
-    /// <summary>The first file with a table of rows that begin so.</summary>
+    /// <summary>The first file with a table, by how the keys of its rows begin.</summary>
     readonly Dictionary<string, string> tables = [];
 
     /// <summary>Values that are no rows, by their whole keys.</summary>
@@ -31,15 +33,21 @@ sealed class ConfigRows
     public ConfigRow Row(string key, ConfigPlace place)
     {
         if (!rows.TryGetValue(key, out var row))
-            rows[key] = row = new ConfigRow(place);
+        {
+            row = new ConfigRow(place);
+            rows.Add(key, row);
+        }
         return row;
     }
 
-    /// <summary>Returns the fields of all rows whose keys begin so.</summary>
+    /// <summary>Returns the fields that all rows with this beginning share.</summary>
     public ConfigRow Common(string beginning)
     {
         if (!commons.TryGetValue(beginning, out var row))
-            commons[beginning] = row = new ConfigRow(nowhere);
+        {
+            row = new ConfigRow(nowhere);
+            commons.Add(beginning, row);
+        }
         return row;
     }
 

@@ -56,8 +56,10 @@ public sealed class ClipShelf
         areFilesRead &= sources.ReadJson(file, clips =>
         {
             foreach (var clip in clips.EnumerateObject())
+            {
                 if (!written.TryAdd(clip.Name, (file, clip.Value)))
                     sources.Faults.Add(file, $"{clip.Name} is written twice");
+            }
         });
     }
 

@@ -18,14 +18,26 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         var states = States(source, body ?? Body.Plain);
         CheckStates(source, type);
 
+        bool hasSecondGrip = source.Part("weapon")?.End != null;
+        return new BakedFigure(
+            source.Name,
+            Scale: source.Number("data-scale", 1),
+            Lift: source.Number("data-lift", 0),
+            Leg: Leg(source),
+            Radius: body?.Radius ?? Body.Plain.Radius,
+            // FigureMeasure finds these three.
+            BarHeight: 0, HeadX: 0, CorpseX: 0,
+            Cut: rig.IsCut,
+            HasShadow: rig.Legs.Length > 0,
+            Bones: [.. source.Parts.Select(part => Bone(rig, part, Index))],
+            Legs: [.. rig.Legs.Select(Limb)],
+            Grip: hasSecondGrip && rig.Grip is { } grip ? Limb(grip) : null,
+            States: states,
+            Rest: Rest(rig, "root"),
+            Rim: ((string?)source.Root.Attribute("data-rim"))?.TrimStart('#') ?? "");
+
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
-        bool reaches = rig.Grip != null && source.Part("weapon")?.End != null;
-        return new BakedFigure(source.Name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
-            body?.Radius ?? Body.Plain.Radius, BarHeight: 0, HeadX: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
-            [.. source.Parts.Select(part => Bone(rig, part, Index))],
-            [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states, Rest(rig, "root"),
-            ((string?)source.Root.Attribute("data-rim"))?.TrimStart('#') ?? "");
     }
 
     static BakedBone Bone(Rig rig, FigurePart part, Func<string, int> index)
@@ -50,8 +62,10 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     {
         var rest = new Dictionary<string, float>();
         foreach (var (track, value) in rig.Rest)
+        {
             if (track.Split('.') is [var moved, var channel] && moved == bone)
                 rest[channel] = Channel.Convert(channel, value);
+        }
         return rest;
     }
 
@@ -78,24 +92,28 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     }
 
     /// <summary>
-    /// Notes parts that a clip moves and a thing lacks. Those that it leaves out of its base don't count. For all other figures this was
-    /// checked when the clip was read.
+    /// Notes parts that a clip moves, but a thing's drawing doesn't name. An empty group, which leaves a part out, names it too. Figures
+    /// with bones were checked when the clip was read.
     /// </summary>
     void CheckParts(FigureSource source, ReadClip clip)
     {
         if (source.Rig.Bones.Length > 0)
             return;
         foreach (string part in clip.Baked.Tracks.Keys.Select(track => track.Split('.')[0]).Distinct())
+        {
             if (part != "root" && !source.Root.Elements().Any(group => (string?)group.Attribute("id") == part))
                 sources.Faults.Add(clip.File, $"{clip.Name}: moves {part}, which is no part of {source.Name}");
+        }
     }
 
     int IndexOf(BakedClip clip)
     {
         if (clipIndex.TryGetValue(clip, out int index))
             return index;
+        index = clips.Count;
         clips.Add(clip);
-        return clipIndex[clip] = clips.Count - 1;
+        clipIndex.Add(clip, index);
+        return index;
     }
 
     void CheckStates(FigureSource source, string type)
@@ -116,7 +134,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             }
             if (state == "Move" && source.Rig.Legs.Length > 0 && clip.Baked.Stride <= 0)
                 sources.Faults.Add(clip.File, $"{clip.Name} has no stride: feet would slide over the road");
-            // a figure that bursts does so three times
+            // this clip has three bursts, whatever else plays at a death
             int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
             if (clip.Events == expected)
                 continue;

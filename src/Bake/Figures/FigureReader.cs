@@ -90,8 +90,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
         var groups = new Dictionary<string, XElement>();
         foreach (var group in rig.Parts.Concat(Groups(root)))
             groups[IdOf(group)] = group;
-        string[] drawn = [.. (rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys)
-            .Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
+        var known = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
+        string[] drawn = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
         var parts = new List<FigurePart>();
         bool whole = true;
         foreach (string id in drawn)

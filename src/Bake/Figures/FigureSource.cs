@@ -41,7 +41,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         // a rig's shared clips for guns are only for figures that have one
         if (state is "Aim" or "Fire" or "Reload" or "Reload2" && Part("flash") == null && Rig.Clips.Find(state) != null)
             return null;
-        // a figure that falls in a way of its own would end elsewhere in the common second one
+        // the common second death would end elsewhere than a first one that is the figure's own
         if (state == "Death2" && Distance(state) > Distance("Death"))
             return null;
         int nearest = Distance(state);

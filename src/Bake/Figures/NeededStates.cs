@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>The states that the game plays of each kind of figure, with the number of events on which it counts.</summary>
+/// <summary>The states that the game plays of each kind of figure, and how many events (blows, shots, landings) each must have.</summary>
 static class NeededStates
 {
     static readonly Dictionary<string, (string State, int Events)[]> byRig = new()

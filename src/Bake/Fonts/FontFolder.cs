@@ -5,7 +5,7 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Bakes the fonts of all scripts. European letters come from the typeface that lies beside the baker, whose licence goes along;
+/// Bakes the fonts of all scripts. European letters come from the typeface that lies beside the baker, whose licence is shipped too;
 /// others from what this machine has, and only those that texts use.
 /// </summary>
 sealed class FontFolder

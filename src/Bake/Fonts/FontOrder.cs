@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A font that the game uses: a variable typeface set to one weight and width, in one size. Heights are those at which letters end
-/// on whole pixels, two of which are a unit on the usual screen.
+/// A font that the game uses: a variable typeface set to one weight and width, in one size. Its heights let letters end on whole
+/// pixels, two of which are a unit on the usual screen.
 /// </summary>
 /// <param name="Family">the name by which texts ask for it</param>
 /// <param name="Size">in units</param>
@@ -23,7 +23,7 @@ public sealed record FontOrder(
         new("PSK8", 8, 0.75f, 800, 55, 14, 750, 562),
     ];
 
-    /// <summary>The settings of the variable typeface.</summary>
+    /// <summary>Returns the settings of the variable typeface. Single letters may be cut wider or narrower.</summary>
     public (string Axis, float Value)[] Axes(float width) =>
         [("wght", Weight), ("wdth", width), ("opsz", Detail), ("YTUC", Capitals), ("YTFI", Capitals), ("YTLC", Smalls)];
 }

@@ -1,8 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A typeface whose letters may go along with the game. Whatever else a machine has installed may belong to somebody who doesn't allow
-/// that.
+/// A typeface whose letters may be shipped with the game. The licences of other typefaces on a machine may not allow that.
 /// </summary>
 /// <param name="Family">how the names of its files' families begin</param>
 /// <param name="Terms">licence, holder, and where players find its words</param>
@@ -19,7 +18,7 @@ sealed record SharedTypeface(string Family, string Terms)
         new("Source Han Sans", $"SIL Open Font License 1.1, (c) Adobe, with Reserved Font Name 'Source': {OpenFont}"),
     ];
 
-    /// <summary>Returns a typeface with its terms; null if its letters must not go along.</summary>
+    /// <summary>Returns a typeface with its terms; null if its letters must not be shipped.</summary>
     public static SharedTypeface? Find(string family) => Array.Find(all, it => family.StartsWith(it.Family, StringComparison.Ordinal));
 
     public override string ToString() => $"{Family}: {Terms}";

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Looks on this machine for typefaces that may go along with the game.</summary>
+/// <summary>Looks on this machine for typefaces that may be shipped with the game.</summary>
 static class SystemTypefaces
 {
     /// <summary>A typeface that has a smaller share of a script's letters isn't made for it.</summary>

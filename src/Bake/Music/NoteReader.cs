@@ -16,6 +16,8 @@ partial class NoteReader(int home, double bar)
         ["pp"] = 0.22, ["p"] = 0.36, ["mp"] = 0.48, ["mf"] = 0.6, ["f"] = 0.75, ["ff"] = 0.9,
     };
 
+    const string RestBar = "-", RepeatedBar = "%";
+
     const string Sound = @"(?<rest>r)|(?<hit>x)|(?<roll>z)|\[(?<chord>[^\]]+)\]|\{(?<keys>[^}]+)\}|(?<keys>[a-g][b#]?[',]*)";
 
     [GeneratedRegex($@"^(?:{Sound})(?<length>\d+\.?)?(?<touch>[>!])?(?<tie>~)?$")]
@@ -33,41 +35,57 @@ partial class NoteReader(int home, double bar)
     double length = 1;
     bool isSlurred;
     bool isTied;
-    string barBefore = "-";
+    string barBefore = RestBar;
 
     public double Length => at;
 
     /// <summary>Returns how many semitones a note lies above the c below it.</summary>
-    public static int Step(char letter, string sign) => "c d ef g a b".IndexOf(letter) + sign switch { "b" => -1, "#" => 1, _ => 0 };
+    public static int Step(char letter, string sign)
+    {
+        int step = "c d ef g a b".IndexOf(letter);
+        return sign switch
+        {
+            "b" => step - 1,
+            "#" => step + 1,
+            _ => step,
+        };
+    }
 
     /// <summary>Takes one bar, or several rests or repeats of one. Returns what is wrong with it, or null.</summary>
     public string? Take(string text)
     {
         string[] shorthand = text.Split('*');
-        if (shorthand[0] is "-" or "%")
+        if (shorthand[0] is not (RestBar or RepeatedBar))
+            return TakeBar(text);
+        int times = 1;
+        if (shorthand.Length > 1 && !int.TryParse(shorthand[1], CultureInfo.InvariantCulture, out times))
+            return $"\"{text}\" doesn't say how often";
+        string repeated = shorthand[0] == RepeatedBar ? barBefore : RestBar;
+        for (int i = 0; i < times; i++)
         {
-            int times = 1;
-            if (shorthand.Length > 1 && !int.TryParse(shorthand[1], CultureInfo.InvariantCulture, out times))
-                return $"\"{text}\" doesn't say how often";
-            for (int i = 0; i < times; i++)
-                if (TakeBar(shorthand[0] == "-" ? "-" : barBefore) is { } fault)
-                    return fault;
-            return null;
+            if (TakeBar(repeated) is { } fault)
+                return fault;
         }
-        return TakeBar(text);
+        return null;
     }
 
     string? TakeBar(string text)
     {
         double start = at;
         barBefore = text;
-        if (text != "-")
-            foreach (Match word in Word().Matches(text))
-                if (TakeWord(word.Value) is { } fault)
-                    return fault;
+        if (text == RestBar)
+        {
+            at += bar;
+            return null;
+        }
+        foreach (Match word in Word().Matches(text))
+        {
+            if (TakeWord(word.Value) is { } fault)
+                return fault;
+        }
         double counted = at - start;
         at = start + bar;
-        if (text != "-" && Math.Abs(counted - bar) > 1e-6)
+        if (Math.Abs(counted - bar) > 1e-6)
             return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters, not {bar:0.###}");
         return null;
     }

@@ -24,7 +24,9 @@ sealed class Plucked(double ring, double bright, double body, double top) : IIns
         for (int i = 0; i < sound.Length; i++)
         {
             float tone = middle.Next(belly.Next(wire.Next()));
-            float shape = Math.Min((float)i / rise, 1) * (i < held ? 1 : 1 - (float)(i - held) / (sound.Length - held));
+            float shape = Math.Min((float)i / rise, 1);
+            if (i >= held)
+                shape *= 1 - (float)(i - held) / (sound.Length - held);
             sound[i] = (tone + 0.9f * wood.Next(tone)) * gain * shape;
         }
         return sound;

@@ -130,10 +130,15 @@ public sealed class TuneReader
             return;
         }
         if (!draft.Parts.TryGetValue(name, out var reader))
-            draft.Parts[name] = reader = new NoteReader(player.Home, bar);
+        {
+            reader = new NoteReader(player.Home, bar);
+            draft.Parts.Add(name, reader);
+        }
         for (int i = 1; i < bars.Length - 1; i++)
+        {
             if (reader.Take(bars[i]) is { } fault)
                 Fault($"{name}, bar {i}: {fault}");
+        }
     }
 
     void CloseSection()
@@ -144,8 +149,10 @@ public sealed class TuneReader
         if (length == 0)
             Fault($"section {draft.Name} is empty", draft.Line);
         foreach (var (name, part) in draft.Parts)
+        {
             if (part.Length != length)
                 Fault($"section {draft.Name}: {name} has {part.Length / bar} bars, not {length / bar}", draft.Line);
+        }
         var parts = new Dictionary<string, Note[]>(draft.Base?.Parts ?? []);
         foreach (var (name, part) in draft.Parts)
             parts[name] = part.Notes();
@@ -158,10 +165,12 @@ public sealed class TuneReader
         if (wantedOrder.Length == 0)
             Fault("no order says what is played", 1);
         foreach (string name in wantedOrder)
+        {
             if (sections.TryGetValue(name, out var section))
                 order.Add(section);
             else
                 Fault($"there is no section {name}", orderLine);
+        }
         foreach (string name in begins.Except(wantedOrder))
             Fault($"section {name} isn't played, so nothing can begin there", beginLine);
     }

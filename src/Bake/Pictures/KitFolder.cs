@@ -14,14 +14,17 @@ public static partial class KitFolder
     /// <summary>Texels: a picture that is wider is a backdrop.</summary>
     const int BackdropWidth = 2048;
 
-    static readonly string[] inTexels = ["slice", "pad"];
-    static readonly string[] inUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
-    static readonly string[] words = ["pivot", "layer", "part", "shows"];
+    // names of "data-" attributes
+    static readonly string[] notesInTexels = ["slice", "pad"];
+    static readonly string[] notesInUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
+    static readonly string[] noNotes = ["pivot", "layer", "part", "shows"];
 
     public static Drawing[] Read(Sources sources, string folder)
     {
         string ground = $"{Folder}/{folder}/{Ground}.svg";
-        float[] origin = sources.Has(ground) && sources.Svg(ground) is { } root ? Pivot(root, Box(root) ?? new float[4]) : [0, 0];
+        float[] origin = [0, 0];
+        if (sources.Has(ground) && sources.Svg(ground) is { } root)
+            origin = Pivot(root, Box(root) ?? new float[4]);
         return [.. sources.Files($"{Folder}/{folder}", "*.svg").Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
     }
 
@@ -48,7 +51,7 @@ public static partial class KitFolder
         CheckColours(root, reason => sources.Faults.Add(file, reason));
         float[] pivot = Pivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
-        var notes = Notes(root, origin, reason => sources.Faults.Add(file, reason));
+        var notes = ReadNotes(root, origin, reason => sources.Faults.Add(file, reason));
         var moving = MovingPieces.TakeOut(root, name, box, pivot, reason => sources.Faults.Add(file, reason));
         if (moving.Length > 0)
             (notes ??= [])["moving"] = [moving.Length];
@@ -75,22 +78,27 @@ public static partial class KitFolder
     static float[] Pivot(XElement root, float[] box) =>
         Sources.Numbers((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
 
-    static Dictionary<string, float[]>? Notes(XElement root, float[] origin, Action<string> fault)
+    /// <summary>Reads the numbers that the game needs beside the picture, in its units.</summary>
+    static Dictionary<string, float[]>? ReadNotes(XElement root, float[] origin, Action<string> fault)
     {
         var notes = new Dictionary<string, float[]>();
         foreach (var attribute in root.Attributes().Where(it => it.Name.LocalName.StartsWith("data-")))
         {
             string name = attribute.Name.LocalName[5..];
-            if (words.Contains(name))
+            if (noNotes.Contains(name))
                 continue;
-            if (name != "at" && !inTexels.Contains(name) && !inUnits.Contains(name))
+            bool isPlace = name == "at";
+            bool isInTexels = notesInTexels.Contains(name);
+            if (!isPlace && !isInTexels && !notesInUnits.Contains(name))
                 fault($"unknown attribute data-{name}");
-            else if (Sources.Numbers(attribute.Value, name == "at" ? 2 : 0) is not { } numbers)
+            else if (Sources.Numbers(attribute.Value, isPlace ? 2 : 0) is not { } numbers)
                 fault($"\"{attribute.Value}\" in data-{name} is no number");
-            else if (name == "at")
+            else if (isPlace)
                 notes[name] = [(numbers[0] - origin[0]) / Drawing.TexelsPerUnit, (origin[1] - numbers[1]) / Drawing.TexelsPerUnit];
+            else if (isInTexels)
+                notes[name] = [.. numbers.Select(number => number / Drawing.TexelsPerUnit)];
             else
-                notes[name] = inTexels.Contains(name) ? [.. numbers.Select(number => number / Drawing.TexelsPerUnit)] : numbers;
+                notes[name] = numbers;
         }
         return notes.Count > 0 ? notes : null;
     }

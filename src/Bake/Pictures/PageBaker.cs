@@ -42,9 +42,13 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
             .ToDictionary(it => it.Key, it => it.Pictures);
         var named = new List<Named>();
         foreach (var drawing in drawings)
+        {
             foreach (var piece in drawing.Pieces)
+            {
                 if (drawn[drawing.Key].TryGetValue(piece.Name, out var picture))
                     named.Add(new Named(drawing.Prefix + piece.Name, piece.Notes, picture));
+            }
+        }
         return [.. named];
     }
 

@@ -35,7 +35,8 @@ static class Shelves
             if (y + sizes[i].Height + gap > Largest)
             {
                 pages.Add((width, Rounded(y)));
-                x = y = gap;
+                x = gap;
+                y = gap;
                 shelf = 0;
             }
             shelf = Math.Max(shelf, sizes[i].Height);

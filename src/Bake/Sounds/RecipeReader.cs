@@ -97,10 +97,12 @@ sealed class RecipeReader(string file, Faults faults)
     {
         Demand(layer.Name != Together, $"\"{Together}\" has no time of its own");
         foreach (string word in words)
+        {
             if (SoundValue.Parse(word, Measure.Seconds) is { } start)
                 layer.Starts.Add(start);
             else
                 Fault($"\"{word}\" is no time");
+        }
     }
 
     void ReadStep(SoundLayer layer, StepKind kind, string[] words)

@@ -91,8 +91,10 @@ sealed partial class SoundValue
         if (!match.Success)
             return null;
         foreach (var (unit, factor) in units[measure])
+        {
             if (match.Groups["unit"].Value == unit)
                 return double.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture) * factor;
+        }
         return null;
     }
 

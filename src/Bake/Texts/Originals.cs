@@ -25,7 +25,10 @@ sealed class Originals
             {
                 var place = (translation[0], key);
                 if (!known.TryGetValue(place, out var pairs))
-                    known[place] = pairs = [];
+                {
+                    pairs = [];
+                    known.Add(place, pairs);
+                }
                 pairs.Add((english, translation[^1]));
             }
         }

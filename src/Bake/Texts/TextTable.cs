@@ -75,7 +75,7 @@ sealed class TextTable
     }
 
     /// <summary>Returns the table that the game reads.</summary>
-    /// <param name="leftOut">languages whose letters can't be shown; they speak English</param>
+    /// <param name="leftOut">languages whose letters can't be shown; they get the English texts</param>
     public byte[] Join(IReadOnlyCollection<TextLanguage> leftOut)
     {
         var texts = all.ToDictionary(it => it.Key, it => it.Value.Entries.ToDictionary(entry => entry.Key, entry => entry.Text));

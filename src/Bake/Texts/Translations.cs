@@ -5,7 +5,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>
 /// Compares the texts of other languages with the English ones. The baker lets all this pass, so that a changed English text doesn't keep
-/// anybody from playing: what is missing speaks English.
+/// anybody from playing: what is missing is shown in English.
 /// </summary>
 public sealed partial class Translations(Sources sources)
 {
