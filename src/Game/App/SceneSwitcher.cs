@@ -18,9 +18,15 @@ public sealed class SceneSwitcher : Component
     SceneObject? curtain;
 
     /// <summary>The only one, made when it is first asked for.</summary>
-    public static SceneSwitcher Instance => instance.Exists()
-        ? instance
-        : instance = new SceneObject(nameof(SceneSwitcher)) { Persistent = true }.Add<SceneSwitcher>();
+    public static SceneSwitcher Instance
+    {
+        get
+        {
+            if (!instance.Exists())
+                instance = new SceneObject(nameof(SceneSwitcher)) { Persistent = true }.Add<SceneSwitcher>();
+            return instance;
+        }
+    }
 
     /// <summary>Raised when a switch begins, while the old scene is still there.</summary>
     public event Action BeforeSceneLoad = delegate { };

@@ -46,7 +46,10 @@ public sealed partial class ProductsManager : CommonReader
                 continue;
             }
             if (!products.TryGetValue(category, out var sameCategory))
-                products[category] = sameCategory = [];
+            {
+                sameCategory = [];
+                products.Add(category, sameCategory);
+            }
             if (sameCategory.Exists(it => it.ShortId == shortId))
                 row.Note("id", $"there is a {category} {shortId} already", isFatal: false);
             sameCategory.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
@@ -111,7 +114,7 @@ public sealed partial class ProductsManager : CommonReader
     public bool HasUnitSkinBundle(SkinnedCreature unit) =>
         TryGetProduct(new ProductId(ProductCategory.UnitSkinBundle, UnitsManager.GetUnitKey(unit)), out _, showWarning: false);
 
-    /// <summary>Whether the player has all people and paints in it, if there are any. Other things he can always use.</summary>
+    /// <summary>Whether the product holds people or paints, and the player has them all. Other things he can always use.</summary>
     public static bool ProductHasUnitsOrPaintsAndAllOwned(Product product)
     {
         var reward = product.Reward;

@@ -69,7 +69,8 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         {
             // Follows from the player, so that the id is the same again if this file is lost.
             id = "id-" + Secrets.Hash($"{login.PlayerId} {state.Identities.Values.Count(it => it.PlayerId == login.PlayerId)}")[..24];
-            identity = state.Identities[id] = new Identity { PlayerId = login.PlayerId, Token = Secrets.Make() };
+            identity = new Identity { PlayerId = login.PlayerId, Token = Secrets.Make() };
+            state.Identities[id] = identity;
         }
         return new JsonObject { ["IdentityId"] = id, ["Token"] = identity.Token, ["Expiration"] = now + TokenSeconds };
     }

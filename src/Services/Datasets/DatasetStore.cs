@@ -74,9 +74,12 @@ public sealed partial class DatasetStore(string path)
         File.Delete(path);
     }
 
-    object? Find(string text, params (string, object?)[] values) => !Path.Exists(path)
-        ? null
-        : Use(connection => HasTable(connection) ? Command(connection, text, values).ExecuteScalar() : null);
+    object? Find(string text, params (string, object?)[] values)
+    {
+        if (!Path.Exists(path))
+            return null;
+        return Use(connection => HasTable(connection) ? Command(connection, text, values).ExecuteScalar() : null);
+    }
 
     static bool HasTable(SqliteConnection connection) => Command(connection, "PRAGMA user_version").ExecuteScalar() is Layout;
 

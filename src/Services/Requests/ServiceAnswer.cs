@@ -2,7 +2,6 @@ using System.Text;
 
 namespace Skelmoor.Services;
 
-/// <summary>What a service answered.</summary>
 /// <param name="Code">the HTTP status; 0 without an answer</param>
 public sealed record ServiceAnswer(int Code, byte[] Body)
 {

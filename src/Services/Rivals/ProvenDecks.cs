@@ -8,7 +8,7 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class ProvenDecks
 {
-    /// <summary>Below the content folder. A line a team: the names of its people.</summary>
+    /// <summary>The file in the content folder. Each line names the people of one team.</summary>
     public const string File = "services/arenadecks.txt";
 
     static string[][]? all;

@@ -50,7 +50,9 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     public static double ShareOfShooters(GridDeck deck, Roster roster)
     {
         var people = Array.ConvertAll(deck.GetUnits(), it => roster.Find(it.Type));
-        return people.Sum(static it => it is { IsMelee: false } ? it.Cost : 0) / Math.Max(1.0, people.Sum(static it => it?.Cost ?? 0));
+        int price = people.Sum(static it => it?.Cost ?? 0);
+        int priceOfShooters = people.Sum(static it => it is { IsMelee: false } ? it.Cost : 0);
+        return priceOfShooters / Math.Max(1.0, price);
     }
 
     /// <summary>Returns the chance that one deck beats another, from 0 to 1.</summary>

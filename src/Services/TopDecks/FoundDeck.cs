@@ -9,7 +9,7 @@ namespace Skelmoor.Services;
 /// <param name="Cards">numbers of creature types</param>
 public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, int Level, int[] Cards)
 {
-    /// <summary>Below the content folder. A line a deck: its numbers in the order of this record.</summary>
+    /// <summary>The file in the content folder. Each line has the numbers of one deck, in the order of this record.</summary>
     public const string File = "services/topdecks.txt";
 
     static ILookup<int, FoundDeck>? byMission;

@@ -132,10 +132,12 @@ sealed class RewardTextReader(Action<string> logFail)
             read(this, value);
     }
 
-    static Action<RewardTextReader, string>? ReaderOfBox(string kind) =>
-        TryName(kind, isLoose: true, out Shop.Box box) && Belongings.Instance.HasContents(box)
-            ? (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.Whole(value)
-            : null;
+    static Action<RewardTextReader, string>? ReaderOfBox(string kind)
+    {
+        if (!TryName(kind, isLoose: true, out Shop.Box box) || !Belongings.Instance.HasContents(box))
+            return null;
+        return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.Whole(value);
+    }
 
     /// <summary>Reads a thing, of which there is one unless the text says otherwise.</summary>
     void ReadThing(string kind, string? value)

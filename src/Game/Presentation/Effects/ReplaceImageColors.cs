@@ -60,6 +60,7 @@ public sealed class ReplaceImageColors : Component
         material.Set("_ColorR", colorR);
         material.Set("_ColorG", colorG);
         material.Set("_ColorB", colorB);
-        return materials[colors] = material;
+        materials.Add(colors, material);
+        return material;
     }
 }

@@ -26,7 +26,8 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         // The box before may still be fading out.
         TweenUtils.KillAndNull(ref fade);
         base.Show();
-        waitingForUserToClick = allChestsOpened = false;
+        waitingForUserToClick = false;
+        allChestsOpened = false;
         ClearStage();
         SoundManager.TryPlayOn<SoundsMap>(it => it.PlayChestFall(boxType));
         group.Opacity = 0;

@@ -40,7 +40,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         bool doBoxesWait = Product.Category == ProductCategory.OneShopBox && WaitingBoxes > 0;
         bool isGift = doBoxesWait || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
-        // A box's name is the card's.
+        // The card itself shows the name of a box.
         if (IsBox)
             singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
         string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : NameWithCount(Product.Reward);

@@ -9,8 +9,16 @@ public sealed class OfferMenu : WindowMenu
 
     public OfferContent OfferContent { get; private set; } = null!;
 
-    static bool IsDue => DiscountsManager.Instance.ShopBundleService is { RequireAggressiveBanner: true, CurrentProduct.Cost: var price }
-        && (price.Cost is not { } cost || MoneyManager.Instance.CanPayCost(cost));
+    static bool IsDue
+    {
+        get
+        {
+            var offers = DiscountsManager.Instance.ShopBundleService;
+            if (!offers.RequireAggressiveBanner || offers.CurrentProduct is not { } product)
+                return false;
+            return product.Cost.Cost is not { } price || MoneyManager.Instance.CanPayCost(price);
+        }
+    }
 
     /// <summary>
     /// Shows a new offer once, if the player can pay for it, and ends when he has closed it. Waits for a quiet moment, so that the offer
