@@ -34,7 +34,6 @@ public sealed partial class BusManager
     public HashSet<CarPartPositionId> UnlockedPositionIDs =>
         [.. Slots.Values.Where(static slot => slot.IsUnlocked).SelectMany(static slot => slot.AvailablePositionIDs)];
 
-    /// <summary>Returns all slots that are open at a level.</summary>
     public static IEnumerable<string> GetUnlockedSlotsIDs(int level) =>
         Enumerable.Range(StartLevel, Math.Max(0, level))
             .SelectMany(static it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);

@@ -65,8 +65,8 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     }
 
     /// <summary>
-    /// In a full box, missing rows take the places of random items first, then any place that isn't guaranteed itself. Failing that, the
-    /// box grows.
+    /// Puts the missing guaranteed rows into a box. In a full one they replace random items first, then anything that isn't guaranteed
+    /// itself. Failing that, the box grows.
     /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {

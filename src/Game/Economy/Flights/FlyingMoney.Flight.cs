@@ -197,13 +197,14 @@ public sealed partial class FlyingMoney
         return piece;
     }
 
-    /// <returns>what flies: an item or a part of the bus before its light, anything else by itself</returns>
-    SceneObject AddBackground(string itemSpriteName, SceneObject go)
+    /// <summary>Puts an item or a part of the bus in front of a turning light.</summary>
+    /// <returns>both together; any other picture alone</returns>
+    SceneObject AddBackground(string itemSpriteName, SceneObject picture)
     {
         const float turnSeconds = 5, flickerSeconds = 0.1f, flickerAlpha = 0.8f;
         var item = Belongings.Instance.FindItem(itemSpriteName);
         if (item == null && !CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false))
-            return go;
+            return picture;
         var container = CommonUITemplates.Empty.Make(Object);
         container.Name = "bgContainer";
         if (item == null)
@@ -212,7 +213,7 @@ public sealed partial class FlyingMoney
         light.Rect.SizeDelta = new Vector2(LightSize);
         light.Object.TweenAngle(-360, turnSeconds).Eased(Ease.Linear).Repeat();
         light.TweenAlpha(flickerAlpha, flickerSeconds).BackAndForth();
-        go.SetParent(container);
+        picture.SetParent(container);
         return container;
     }
 

@@ -42,7 +42,7 @@ public sealed partial class QuestReward
     public int RandomBuffs { get; set; }
     public int RandomPaints { get; set; }
 
-    /// <summary>If there are any, one unit of one of these rarities is still to be drawn.</summary>
+    /// <summary>The rarities from which one unit is still to be drawn; empty if there is none to draw.</summary>
     public List<CreatureTemplate.CreatureRarity> RandomUnitTypes { get; private set; } = [];
 
     /// <summary>The currency of a price: the first with an amount, drawn or not; coins if there is none.</summary>

@@ -18,7 +18,7 @@ public sealed class RouletteLever : Component, IFrame
     float pointerY, lowest;
     int previousZone = Zones;
 
-    /// <summary>False in the first frame: the key that has opened the screen doesn't pull the lever, too.</summary>
+    /// <summary>Whether keys pull the lever. Not in the first frame: the key that has opened the screen may still be down.</summary>
     bool hearsKeys;
 
     /// <summary>Raised when the lever is all the way down.</summary>

@@ -6,7 +6,6 @@ public abstract partial class EnterTheTileMenu : WindowMenu
     /// <summary>The window's tile, with its set, because the map may show another one when the window opens.</summary>
     protected abstract (int Set, Cell Cell) Tile { get; }
 
-    /// <summary>The mission on the tile, if there is one.</summary>
     protected virtual MissionInfo? Mission => null;
 
     public override void Show()

@@ -12,7 +12,7 @@ public sealed class PossibleMissionReward
     /// <param name="ConfigChance">percent at the first win</param>
     public sealed record PossibleRewardItem(CollectableItem Item, int RealChance, int ConfigChance);
 
-    /// <summary>By their places; null where the item was found, or isn't known.</summary>
+    /// <summary>The items by their places; null where the item was found, or isn't known.</summary>
     public IReadOnlyList<PossibleRewardItem?> Items { get; }
 
     /// <param name="items">entries of an id and a chance</param>

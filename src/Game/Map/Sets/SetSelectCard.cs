@@ -29,7 +29,6 @@ public sealed class SetSelectCard : Component
         return card;
     }
 
-    /// <summary>Adds the card of a set that is only announced.</summary>
     public static void AddComingSoon(SceneObject row, int setId, float x)
     {
         var panel = AddPanel(row, setId, x, out var picture);

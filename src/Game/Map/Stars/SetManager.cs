@@ -64,7 +64,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             .All(id => missions.IsMissionCompleted(id) || missions.GetMission(id) is null or { IsAdditional: true });
     }
 
-    /// <summary>Returns null if the stars road doesn't open the set.</summary>
+    /// <summary>Returns the stars at which the stars road opens the set, or null.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));
 
     public int GetExpForOpenedTile(int set) => infos[set].OpenedTileExp;
@@ -114,7 +114,6 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             list.Add(setId);
     }
 
-    /// <summary>The colour of the mist over the active set.</summary>
     public Color MistColor => infos[ActiveSet].MistColor;
 
     public Color RoadColor => infos[ActiveSet].RoadColor;

@@ -24,7 +24,7 @@ public sealed partial class StarsManager
     readonly List<StarsRoadConfig> roadElements = [];
     HashSet<string> claimedRoadElementsIDs = [];
 
-    /// <summary>False for a player who is older than the road, until he has got the gifts that he had passed.</summary>
+    /// <summary>Whether the player has got the gifts that he had passed before there was a road.</summary>
     bool isOldRoadSettled;
 
     public event Action ProgressClaimed = delegate { };
@@ -59,10 +59,10 @@ public sealed partial class StarsManager
     /// <summary>Returns how many gifts wait to be taken.</summary>
     public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
 
-    /// <summary>Returns null if the road doesn't bring the unit.</summary>
+    /// <summary>Returns the stars at which the road brings the unit, or null.</summary>
     public int? StarsToUnlockUnit(CreatureType unit) => roadElements.Find(it => it.Reward.Units.Contains(unit))?.Stars;
 
-    /// <summary>Returns null if the road doesn't open it.</summary>
+    /// <summary>Returns the stars at which the road opens the feature, or null.</summary>
     public int? StarsToUnlockFeature(string featureId) => roadElements.Find(it => it.Reward.Features.Contains(featureId))?.Stars;
 
     /// <summary>Gives what waits at a milestone. Returns null if it can't be taken now.</summary>
@@ -142,11 +142,11 @@ public sealed partial class StarsManager
     /// </summary>
     public QuestReward TakeCompensation()
     {
-        bool isNewHere = !isOldRoadSettled;
+        bool playedBeforeRoad = !isOldRoadSettled;
         isOldRoadSettled = true;
-        var owed = isNewHere ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
+        var owed = playedBeforeRoad ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
         if (!owed.IsEmpty)
-            DirectClaimProgress(isNewHere ? Stars ?? 0 : ClaimedProgress);
+            DirectClaimProgress(playedBeforeRoad ? Stars ?? 0 : ClaimedProgress);
         return owed;
     }
 

@@ -25,7 +25,7 @@ public static class FogMaterials
     static readonly Material permanentlyBlocked =
         Make(new(0.12f, 0.18f, 0.04f, 0.6f), new(0.13f, 0.22f, 0.05f, 1), new(0.16f, 0.26f, 0.08f, 1));
 
-    /// <summary>Returns null for a tile that is open.</summary>
+    /// <summary>Returns the material that darkens a tile; null for an open one.</summary>
     public static Material? Of(Cell cell) => cell.CellColor switch
     {
         Cell.Color.Green => null,

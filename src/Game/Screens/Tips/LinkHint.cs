@@ -35,7 +35,6 @@ public sealed class LinkHint : Component
             _ => false,
         };
 
-        /// <summary>Whether the player has used a buff in this battle.</summary>
         static bool HasUsedBuff => GameController.Instance is { BuffActionsManager: var buffs } && buffs.UsedBattleBuffs.Any();
 
         static bool HasFreeSeat => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>How screens open: now, when others have gone, or in their turn.</summary>
 public sealed partial class MenuManager
 {
-    /// <summary>These open screens that wait, one each time that another has gone.</summary>
+    /// <summary>Actions that open the waiting screens. One is called each time that another screen has gone.</summary>
     readonly Queue<Action> menusActionsQueueOnClose = new();
 
     /// <summary>Screens that were opened out of the queue and haven't gone yet.</summary>

@@ -27,7 +27,6 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override bool HasBandits => true;
     public override bool CountsDownToFinalWave => false;
 
-    /// <summary>The level of the barricade that stands.</summary>
     public int CurrentBarricadeLevel { get; private set; } = 1;
 
     static GeneralReader Config => WeeklyEventManager.Instance.Config;

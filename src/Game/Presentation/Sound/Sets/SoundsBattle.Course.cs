@@ -20,7 +20,6 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundPVPReward = Clip();
     readonly SoundClip soundPVPStartGong = Clip();
 
-    /// <summary>Plays the sound of a bus that drives on or brakes.</summary>
     public void PlayBusSound(AudioSource source, CommonCar.State busState)
     {
         if (busState == CommonCar.State.Moving)

@@ -27,7 +27,6 @@ public sealed partial class SoundsBattle
     readonly SoundClip[] soundsVomit = Clips();
     readonly SoundClip[] soundsHook = Clips();
 
-    /// <summary>Plays the sound of a unit that rises from a corpse.</summary>
     public void PlayRising() => PlayAny(soundsRising, sourceRising);
 
     /// <summary>Plays the sound of a zombie that is charged with electricity.</summary>

@@ -42,6 +42,5 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
         Manager.PlayOnFreeAudioSource(audioSources, clip, forcePlaying: false);
     }
 
-    /// <summary>Plays a hit on a base or another object.</summary>
     public void ObjectHit() => soundsObjectHit.PlaySound();
 }

@@ -18,7 +18,6 @@ public sealed class SoundsRoulette(SceneObject home) : SoundSet
 
     public void PlayRouletteWin() => PlayCommon(soundRouletteWin, static common => common.SourceGuiAddit);
 
-    /// <summary>Plays the sound of one step of the running lights.</summary>
     public void PlayRouletteLight() => PlayCommon(soundRouletteLight, static common => common.SourceGuiAddit);
 
     public void PlayRouletteLeverClick() => soundsRouletteClicks.PlaySound();

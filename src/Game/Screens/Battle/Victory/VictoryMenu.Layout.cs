@@ -98,7 +98,6 @@ public sealed partial class VictoryMenu
         title.TweenScale(1, ShowTime).Eased(Ease.OutBounce);
     }
 
-    /// <summary>Shows the button home.</summary>
     void ShowButton()
     {
         buttonOk.Object.Active = true;

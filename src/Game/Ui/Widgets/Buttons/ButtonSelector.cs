@@ -6,7 +6,6 @@ public sealed class ButtonSelector : Component
     /// <summary>The buttons in their order. The last one signs in with an account.</summary>
     public enum ButtonType { Normal, Video, Fuel, Facebook }
 
-    /// <summary>Its sections are the buttons.</summary>
     public required SectionSelector Selector { get; init; }
 
     public required IReadOnlyList<GreenButton> Buttons { get; init; }
