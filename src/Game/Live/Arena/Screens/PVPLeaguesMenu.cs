@@ -56,7 +56,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
             row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : othersColor) });
             row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
             row.AddCaption(LeagueBadge.NumberOf(league).ToCapitals(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
-            row.AddCaption(LeagueBadge.NameOf(league), 15, 110, TextAnchor.MiddleLeft, 78, 1);
+            row.AddCaption(LeagueBadge.NameOf(league), 15, 104, TextAnchor.MiddleLeft, 78, 1);
             if (isOwn)
                 timerText = row.AddCaption("", 10, 102, TextAnchor.MiddleLeft, 78, -17);
             AddPrize(row, "panel.promotionReward", PVPRewards.RewardType.CoolReward, league, 14);
