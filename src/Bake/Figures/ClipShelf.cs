@@ -86,32 +86,37 @@ public sealed class ClipShelf
         var (file, data) = written[name];
         void Note(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
 
-        foreach (var stranger in data.EnumerateObject().Where(static it => !properties.Contains(it.Name)))
-            Note($"nobody reads \"{stranger.Name}\"");
+        foreach (var unknown in data.EnumerateObject().Where(static it => !properties.Contains(it.Name)))
+            Note($"nobody reads \"{unknown.Name}\"");
         if (FindChain(data, Note) is not { } chain)
             return null;
         string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
         // the model's faults are noted where it stands
         if (model != null && Find(model) == null)
             return null;
-        JsonElement? Own(string property) => chain.Select(it => it.TryGetProperty(property, out var value) ? value : (JsonElement?)null)
-            .FirstOrDefault(value => value != null);
-
-        if (Own("time")?.GetSingle() is not { } seconds || seconds <= 0)
+        if (FindInChain("time")?.GetSingle() is not { } seconds || seconds <= 0)
         {
             Note("no time");
             return null;
         }
         var tracks = Tracks(chain, Note);
-        var events = Own("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
+        var events = FindInChain("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
         return new ReadClip(file, name, model, seconds, new BakedClip(
             $"{rig.Name}/{name}",
-            Own("loop")?.GetBoolean() ?? false,
-            Own("stride")?.GetSingle() ?? 0,
-            Own("again")?.GetSingle(),
-            Own("cut")?.GetBoolean() ?? false,
+            Loop: FindInChain("loop")?.GetBoolean() ?? false,
+            Stride: FindInChain("stride")?.GetSingle() ?? 0,
+            Again: FindInChain("again")?.GetSingle(),
+            Cut: FindInChain("cut")?.GetBoolean() ?? false,
             events,
             tracks));
+
+        JsonElement? FindInChain(string property)
+        {
+            foreach (var clip in chain)
+                if (clip.TryGetProperty(property, out var value))
+                    return value;
+            return null;
+        }
     }
 
     /// <summary>Returns a clip and those from which it takes what it lacks, the nearest first; null if one of them is missing.</summary>

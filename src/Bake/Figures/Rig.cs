@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
-/// <param name="Parent">"root" and "road" are no bones</param>
+/// <param name="Parent">id of another bone, or "root" or "road"</param>
 public sealed record RigBone(string Id, string Parent, bool Level, bool Optional);
 
 /// <param name="Bend">clockwise positive, as drawings count</param>
@@ -37,9 +37,9 @@ public sealed class Rig
         Name = name;
         File = FileOf(name);
         IsSound = sources.ReadJson(File, Read);
-        foreach (string stranger in Named.Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
+        foreach (string unknown in NamedBones.Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
         {
-            sources.Faults.Add(File, $"\"{stranger}\" is none of its bones");
+            sources.Faults.Add(File, $"\"{unknown}\" is none of its bones");
             IsSound = false;
         }
         string parts = $"art/rigs/{name}.svg";
@@ -49,7 +49,7 @@ public sealed class Rig
     }
 
     /// <summary>The bones that other parts of the file name.</summary>
-    IEnumerable<string> Named => Bones.Select(bone => bone.Parent)
+    IEnumerable<string> NamedBones => Bones.Select(bone => bone.Parent)
         .Concat(Legs.Concat(Grip == null ? [] : [Grip]).SelectMany(limb => limb.Bones))
         .Concat(Rest.Keys.Select(track => track.Split('.')[0]));
 
@@ -73,8 +73,8 @@ public sealed class Rig
     /// <exception cref="FormatException">there is another property</exception>
     static void Refuse(JsonElement data, params string[] known)
     {
-        if (data.EnumerateObject().Select(static it => it.Name).Except(known).FirstOrDefault() is { } stranger)
-            throw new FormatException($"nobody reads \"{stranger}\"");
+        if (data.EnumerateObject().Select(static it => it.Name).Except(known).FirstOrDefault() is { } unknown)
+            throw new FormatException($"nobody reads \"{unknown}\"");
     }
 
     static RigBone Bone(JsonElement data)

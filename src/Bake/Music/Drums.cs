@@ -23,7 +23,8 @@ sealed class Snare : IInstrument
             {
                 strength += note.Rolled ? 0.5f : 1;
                 hit = note.Rolled ? 0.08f : 0.35f;
-                stroke = note.Rolled && i < Units.Samples(phrase.Length) ? i + Units.Samples(0.052 + 0.012 * random.NextDouble()) : -1;
+                bool isLast = !note.Rolled || i >= Units.Samples(phrase.Length);
+                stroke = isLast ? -1 : i + Units.Samples(0.052 + 0.012 * random.NextDouble());
             }
             strength *= fall;
             // bristles arrive one after the other

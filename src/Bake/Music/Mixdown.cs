@@ -9,7 +9,7 @@ public static class Mixdown
     /// <summary>Decibels below full scale, so that every tune is about as loud as the next.</summary>
     const double Loudness = -20.5;
 
-    const double Ring = 1.6;
+    const double EchoSeconds = 1.6;
 
     public static SoundClip Mix(Tune tune)
     {
@@ -34,7 +34,7 @@ public static class Mixdown
 
     static void Add(float[] sound, float[] track, int at, float gain)
     {
-        // a sound that begins before the tune does so at its end
+        // a sound that would begin before the tune begins near its end
         at = (at % track.Length + track.Length) % track.Length;
         foreach (float sample in sound)
         {
@@ -45,9 +45,9 @@ public static class Mixdown
 
     static void AddEcho(float[] hall, float[] left, float[] right)
     {
-        var room = new Room(Ring, dull: 0.35);
+        var room = new Room(EchoSeconds, dull: 0.35);
         // when the tune begins again, the echo of its end still sounds
-        for (int i = Math.Max(hall.Length - Units.Samples(Ring), 0); i < hall.Length; i++)
+        for (int i = Math.Max(hall.Length - Units.Samples(EchoSeconds), 0); i < hall.Length; i++)
             room.Both(hall[i]);
         for (int i = 0; i < hall.Length; i++)
         {

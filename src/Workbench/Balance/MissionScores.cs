@@ -3,17 +3,16 @@ using static Skelmoor.Debugging.CardPlayer;
 namespace Skelmoor.Workbench;
 
 /// <summary>One mission as each of the workbench's players fared in it.</summary>
-/// <param name="People">in the deck</param>
-/// <param name="FirstTry">of the ordinary player with his usual deck</param>
-/// <param name="Refilled">of the ordinary player who buys full rage in each fight, as soon as it is sold</param>
+/// <param name="People">how many people are in the deck</param>
+/// <param name="FirstTry">the ordinary player with his usual deck</param>
+/// <param name="Refilled">the ordinary player who buys full rage in each fight, as soon as it is sold</param>
 /// <param name="RefilledLate">the same, once it gets hard</param>
 /// <param name="HandsRefilled">the same with nobody who shoots; only where the road asks for guns</param>
-/// <param name="OrdinaryShort">with cards and bus two levels lower, as is the next</param>
+/// <param name="OrdinaryShort">the ordinary player with cards and bus two levels lower</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
 sealed record MissionScores(
-    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary,
-        Score Refilled, Score RefilledLate, Score? HandsRefilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort,
-    DeckTrial[] Trials)
+    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary, Score Refilled, Score RefilledLate,
+    Score? HandsRefilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort, DeckTrial[] Trials)
 {
     const int LevelsShort = 2;
 
@@ -43,9 +42,20 @@ sealed record MissionScores(
         if ((await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Hands) is { } hands
             && RoadWish.FindMissing(mission, hands.Cards) == DamageType.Range)
             handsRefilled = Fight(DeckTrial.PlanFor(mission, hands.Cards) with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
-        return new MissionScores(mission.Id, mission.HasBoss, people,
-            await idle, await firstTry, await ordinary, await refilled, await refilledLate,
-            handsRefilled == null ? null : await handsRefilled, await thinking, await ordinaryShort, await thinkingShort, await trials);
+        return new MissionScores(
+            mission.Id,
+            mission.HasBoss,
+            people,
+            Idle: await idle,
+            FirstTry: await firstTry,
+            Ordinary: await ordinary,
+            Refilled: await refilled,
+            RefilledLate: await refilledLate,
+            HandsRefilled: handsRefilled == null ? null : await handsRefilled,
+            Thinking: await thinking,
+            OrdinaryShort: await ordinaryShort,
+            ThinkingShort: await thinkingShort,
+            Trials: await trials);
 
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }

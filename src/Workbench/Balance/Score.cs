@@ -4,17 +4,16 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
-/// <param name="Stars">of a win, on average</param>
+/// <param name="Stars">average stars of a win</param>
 /// <param name="WithAllStars">battles that earned the third star, too</param>
-/// <param name="Seconds">of a win, on average; of a battle if there was none</param>
-/// <param name="SecondsPerCard">between two cards that the player used, on average</param>
-/// <param name="LargestShare">of the hires that went to one person</param>
-/// <param name="SecondsAlone">from the last enemy to the end of that win where it took longest</param>
+/// <param name="Seconds">average length of a win, or of a battle if there was none</param>
+/// <param name="SecondsPerCard">average time between two cards that the player used</param>
+/// <param name="LargestShare">share of the hires that went to the person hired most</param>
+/// <param name="SecondsAlone">longest time from the last enemy to the end of a win</param>
 /// <param name="LongestStand">seconds that somebody stood near an enemy without a step or a blow</param>
 sealed record Score(
-    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds,
-        double SecondsPerCard, double LargestShare, double SecondsAlone,
-    double LongestStand)
+    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds, double SecondsPerCard, double LargestShare,
+    double SecondsAlone, double LongestStand)
 {
     public double DoubtOfStars { get; private init; }
     public double DoubtOfSeconds { get; private init; }
@@ -35,13 +34,16 @@ sealed record Score(
             .Select(static it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(static it => it.Hires);
         int hired = all.Sum(static it => it.Hired);
         return new Score(
-            all.Count, won.Count, all.Count(static it => it is { IsDecided: true, IsWon: false }),
-            all.Count(static it => it.Stars == MissionsStorage.MaxStars),
-            stars.DefaultIfEmpty().Average(), seconds.Average(),
-            all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
-            (double)favourite.Hires / Math.Max(1, hired),
-            won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max(),
-            all.Max(static it => it.LongestStand))
+            Battles: all.Count,
+            Wins: won.Count,
+            Losses: all.Count(static it => it is { IsDecided: true, IsWon: false }),
+            WithAllStars: all.Count(static it => it.Stars == MissionsStorage.MaxStars),
+            Stars: stars.DefaultIfEmpty().Average(),
+            Seconds: seconds.Average(),
+            SecondsPerCard: all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
+            LargestShare: (double)favourite.Hires / Math.Max(1, hired),
+            SecondsAlone: won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max(),
+            LongestStand: all.Max(static it => it.LongestStand))
         {
             DoubtOfStars = Doubt.OfMean(stars),
             DoubtOfSeconds = Doubt.OfMean(seconds),

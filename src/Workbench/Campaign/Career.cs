@@ -9,7 +9,7 @@ sealed class Career
     /// <param name="Owned">those that the player had, in the deck or not</param>
     /// <param name="RoadDeck">whom the player takes along after a look at this road: mostly the usual deck</param>
     /// <param name="Powers">people who have learnt their special power</param>
-    /// <param name="FlaskShare">in how many of his fights he can drink one, if he never runs out</param>
+    /// <param name="FlaskShare">share of his fights in which he can drink one, if he never runs out</param>
     public sealed record Arrival(
         int Stars, int BusLevel, Card[] Deck, Card[] RoadDeck, CreatureType[] Open, Card[] Owned, CreatureType[] Powers, double FlaskShare);
 
@@ -49,17 +49,21 @@ sealed class Career
         return [.. arrival.Owned.Where(it => it.Level >= level - RoadWish.MostLevelsBehind).Select(static it => it.Type)];
     }
 
-    /// <param name="battles">that the player has fought so far</param>
+    /// <param name="battles">battles that the player has fought so far</param>
     public void NoteArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {
         CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];
         CreatureType[] owned = [.. open.Where(UnitsManager.Instance.IsUnitOwned)];
         int stars = StarsManager.Instance.Stars ?? 0;
         Arrivals[mission.Id] = new Arrival(
-            stars, BusManager.Instance.Level, LevelsOf(deck),
-            LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)), open, LevelsOf(owned),
-            [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
-            Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
+            stars,
+            BusManager.Instance.Level,
+            Deck: LevelsOf(deck),
+            RoadDeck: LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)),
+            Open: open,
+            Owned: LevelsOf(owned),
+            Powers: [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
+            FlaskShare: Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
         foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))
             Openings.TryAdd(person, mission.Id);
     }

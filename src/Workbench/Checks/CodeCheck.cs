@@ -9,7 +9,7 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that every text, picture, sound and tune exists that the game's code asks for by name. Where the code puts a name together from
+/// Checks that the game has every text, picture, sound and tune for which its code asks by name. Where the code puts a name together from
 /// parts, only the beginning is compared.
 /// </summary>
 static partial class CodeCheck
@@ -72,8 +72,8 @@ static partial class CodeCheck
         string[] there = sources.Files(folder, "*" + ending);
         foreach (string missing in needed.Except(there))
             sources.Faults.Add(missing, "this file is missing, and the game plays it");
-        foreach (string stranger in there.Except(needed).Where(it => !IsPutTogether(it[(folder.Length + 1)..])))
-            sources.Faults.Add(stranger, "nothing plays this");
+        foreach (string unused in there.Except(needed).Where(it => !IsPutTogether(it[(folder.Length + 1)..])))
+            sources.Faults.Add(unused, "nothing plays this");
     }
 
     static IEnumerable<string> ReadLiterals(Assembly assembly)

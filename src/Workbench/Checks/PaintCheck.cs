@@ -14,7 +14,7 @@ static class PaintCheck
         string[] painted = [.. BusPaints.Names(sources)];
         foreach (string missing in known.Except(painted))
             sources.Faults.Add(BusPaints.File, $"the paint {missing} is missing");
-        foreach (string stranger in painted.Except(known))
-            sources.Faults.Add(BusPaints.File, $"the game knows no paint {stranger}");
+        foreach (string unknown in painted.Except(known))
+            sources.Faults.Add(BusPaints.File, $"the game knows no paint {unknown}");
     }
 }

@@ -75,8 +75,8 @@ static class ServicesCheck
 
     static string? FindFaultInTeam(string[] names)
     {
-        if (names.FirstOrDefault(static name => !IsPerson(name)) is { } stranger)
-            return $"nobody is called \"{stranger}\"";
+        if (names.FirstOrDefault(static name => !IsPerson(name)) is { } unknown)
+            return $"nobody is called \"{unknown}\"";
         return names.Distinct().Count() < names.Length ? "somebody stands there twice" : null;
     }
 

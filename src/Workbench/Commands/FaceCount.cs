@@ -3,10 +3,10 @@ namespace Skelmoor.Workbench;
 /// <summary>Counts how many faces in a crush aren't hidden by units in front. Shields, numbers and balloons aren't counted.</summary>
 sealed class FaceCount
 {
-    /// <summary>Measures of a unit of the usual height; others are larger or smaller by as much.</summary>
+    /// <summary>For a unit of the usual height; scaled for smaller and larger ones.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
-    /// <summary>So many units nearby make a crush.</summary>
+    /// <summary>The fewest neighbours that make a crush.</summary>
     const int Crush = 6;
     const int Samples = 5;
 
@@ -52,7 +52,9 @@ sealed class FaceCount
             var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CreaturesOffsets.UsualHeight);
             if (near.Count < Crush)
                 continue;
-            (body.IsEnemy ? enemies : people).Count(ShareSeen(body.Face, near.FindAll(it => it.Depth < body.Depth)) >= Enough);
+            double seen = ShareSeen(body.Face, near.FindAll(it => it.Depth < body.Depth));
+            var side = body.IsEnemy ? enemies : people;
+            side.Count(seen >= Enough);
         }
     }
 

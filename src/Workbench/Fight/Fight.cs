@@ -7,7 +7,7 @@ static class Fight
 {
     const int BarrelMissionId = 102;
 
-    /// <summary>After so many seconds one side must have won.</summary>
+    /// <summary>Seconds within which one side must have won.</summary>
     const double LongestSeconds = 600;
 
     /// <summary>Seconds without a step or a blow after which a fight is dull: players don't like to watch units that stand about.</summary>
@@ -102,8 +102,9 @@ static class Fight
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
-            end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, player.Hired, killed,
-                isDull, battle.Tick, battle.Dice.Next(0, int.MaxValue))
+            end = new Outcome(
+                isDecided, isWon, Stars: isWon ? battle.Stars : 0, Seconds: battle.BattleDuration, busHealth, player.Hired, killed, isDull,
+                Ticks: battle.Tick, NextRoll: battle.Dice.Next(0, int.MaxValue))
             {
                 Dropped = player.Dropped,
                 Hires = player.Hires,

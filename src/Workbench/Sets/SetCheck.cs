@@ -45,8 +45,8 @@ static class SetCheck
             return "no mission has a row in the configuration";
         if (expected.FirstOrDefault(id => !layout.Missions.ContainsKey(id)) is > 0 and var missing)
             return $"mission {missing} is missing";
-        if (layout.Missions.Keys.Except(expected).FirstOrDefault() is > 0 and var stranger)
-            return $"mission {stranger} belongs to no such set";
+        if (layout.Missions.Keys.Except(expected).FirstOrDefault() is > 0 and var foreign)
+            return $"mission {foreign} belongs to no such set";
         foreach (var (id, coord) in layout.Missions)
         {
             if (layout.Missions.FirstOrDefault(it => TileUtils.AreNeighbours(it.Value, coord)) is { Key: > 0 } neighbour)
