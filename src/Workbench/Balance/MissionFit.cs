@@ -18,8 +18,11 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// </summary>
     const double WinsAtBegin = 92, WinsAtEnd = 77, LessForOneKind = 6;
 
-    /// <summary>Percent points by which the thinking player should win more often, and the most that he can be asked to win.</summary>
-    const double Lead = 13, MostWins = 97;
+    /// <summary>Percent points by which the thinking player should win more often.</summary>
+    const double Lead = 13;
+
+    /// <summary>The most that can be asked of him.</summary>
+    const double MostWins = 97;
 
     /// <summary>How long a win should take; outside of this a fight is too short to decide anything, or drags on.</summary>
     const double FewestSeconds = 95, MostSeconds = 185;
@@ -31,7 +34,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
 
     const int RoughBattles = 40, Battles = 70, Rounds = 2;
 
-    /// <summary>A barricade is tried with so many times its health, or divided by that.</summary>
+    /// <summary>Factor by which a barricade's health changes from one trial to the next.</summary>
     const double BarricadeStep = 1.3;
 
     /// <summary>

@@ -10,8 +10,11 @@ sealed class Supplies
 {
     public const string Titles = "health  blows  bullets  luck";
 
-    /// <summary>The player may lack a kind after so many percent of the battles, or have so many of another.</summary>
-    const int MostWaits = 25, Pile = 25;
+    /// <summary>Percent of the battles after which one kind of item may be lacking.</summary>
+    const int MostWaits = 25;
+
+    /// <summary>Items of another kind that may lie about meanwhile.</summary>
+    const int Pile = 25;
 
     static readonly Stat[] stats = [Stat.Health, Stat.Melee, Stat.Ranged, Stat.Fortune];
 

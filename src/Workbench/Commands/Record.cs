@@ -10,8 +10,10 @@ static class Record
     /// <summary>Seconds of a journey that are recorded if no length is given: a first start, and the first fights.</summary>
     const double UsualJourney = 600;
 
-    /// <summary>A fight is followed until its result has been told.</summary>
-    const double LongestFight = 420, AfterFight = 15;
+    const double LongestFight = 420;
+
+    /// <summary>Seconds in which a fight's result is told.</summary>
+    const double AfterFight = 15;
 
     const int Seed = 3;
 

@@ -22,8 +22,9 @@ static class DeckFinder
     /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
-    /// <summary>A deck must win so often in a row, within so many seeds: players are shown it, so it shouldn't have won by luck.</summary>
-    const int WinsInRow = 3, MostSeeds = 20;
+    /// <summary>Wins in a row that a deck needs: players are shown it, so it shouldn't have won by luck.</summary>
+    const int WinsInRow = 3;
+    const int MostSeeds = 20;
 
     /// <returns>the best first; fewer than five where there are too few cards, or too few that win</returns>
     public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)
@@ -53,7 +54,7 @@ static class DeckFinder
             seed += battles;
             var ends = await Task.WhenAll(decks.Select(it =>
                 crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, it.Cards).ShortBy(LevelsShort), Player, first, battles)));
-            // stars tell those apart that win as often
+            // stars decide between decks that win equally often
             decks = [.. decks.Zip(ends, static (deck, end) => deck with { Worth = deck.Worth + end.Sum(static it => it.Stars) })
                 .OrderByDescending(static it => it.Worth).Take(kept)];
         }

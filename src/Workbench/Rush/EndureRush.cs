@@ -11,8 +11,11 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureRush
 {
-    /// <summary>How many seconds the game is watched after a press. What can't be touched for the last of them is locked.</summary>
-    const double Afterwards = 16, LongestRest = 8;
+    /// <summary>Seconds for which the game is watched after a press.</summary>
+    const double Afterwards = 16;
+
+    /// <summary>The game is locked if nothing can be touched for this long at the end.</summary>
+    const double LongestRest = 8;
 
     /// <summary>Processes that share the places: as many on every machine, so that a seed always gives the same trials.</summary>
     const int Lanes = 6;

@@ -6,13 +6,16 @@ namespace Skelmoor.Workbench;
 /// One fight in its real scene, from the load to the way out, by a <see cref="FidgetyPlayer"/>. It ends by itself, or at any moment by a
 /// victory, a defeat, a way out or another try. Frames are long, short or uneven.
 /// </summary>
-/// <param name="pass">lets so many seconds pass in one frame</param>
+/// <param name="pass">runs one frame that lasts the given seconds</param>
 sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
 {
     enum End { Natural, Won, Lost, Left, TriedAgain }
 
-    /// <summary>In seconds: a longer fight is won at once. Then the result must show.</summary>
-    const double LongestFight = 420, LongestResult = 90;
+    /// <summary>Seconds after which a fight is won at once.</summary>
+    const double LongestFight = 420;
+
+    /// <summary>Seconds within which the result must show.</summary>
+    const double LongestResult = 90;
 
     const int FramesOfLoading = 3000, MostTries = 2;
 

@@ -14,9 +14,11 @@ public sealed class ScrollBattle : Component, IFrame
     const float UnitsPerSecondByKey = 500;
 
     /// <summary>The left edge of the picture while the minigun is out, or a narrow picture would cut off its hatch.</summary>
-    const float BehindHatchX = -336, LeanSeconds = 0.7f;
+    const float BehindHatchX = -336;
 
-    /// <summary>The camera moves in such steps and stands half a step aside, so never on the edge of a drawing's pixel.</summary>
+    const float LeanSeconds = 0.7f;
+
+    /// <summary>The camera moves in steps and stands half a step aside, so never on the edge of a drawing's pixel.</summary>
     const float StepsInUnit = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;

@@ -17,7 +17,7 @@ public enum Achievement
 /// </summary>
 public sealed partial class AchievementService : ISaveable
 {
-    /// <param name="id">at the platform</param>
+    /// <param name="id">the platform's name for the achievement</param>
     public sealed class AchInfo(Achievement type, string id, int targetSteps = 1)
     {
         public Achievement Type => type;
@@ -29,7 +29,7 @@ public sealed partial class AchievementService : ISaveable
         public bool IsComplete => CurrentSteps == TargetSteps;
         public bool IsIncremental => TargetSteps > 1;
 
-        /// <returns>whether it got any further</returns>
+        /// <returns>whether the count has changed</returns>
         public bool AddSteps(int steps)
         {
             int added = Math.Min(NotNegative(steps), TargetSteps - CurrentSteps);
@@ -46,8 +46,10 @@ public sealed partial class AchievementService : ISaveable
 
     const string ProgressItem = "achs.progress";
 
+    const int RobberMission = 301;
+
     /// <summary>Profiles up to this version didn't count the robber and the three stars.</summary>
-    const int LastVersionWithout = 20999, RobberMission = 301;
+    const int LastVersionWithout = 20999;
 
     readonly AchInfo[] achs =
     [

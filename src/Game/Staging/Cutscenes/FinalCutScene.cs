@@ -13,8 +13,11 @@ public static class FinalCutScene
     /// <summary>The most seconds for the driver's walk and her five lines, which take half of it.</summary>
     const double LongestWords = 60;
 
-    /// <summary>Where people gather: left of all water, in loose lines with room to jump, each in the gaps of the one before.</summary>
-    const float DryUntilX = 70, Apart = 32;
+    /// <summary>Left of this there is no water. People gather there in loose lines.</summary>
+    const float DryUntilX = 70;
+
+    /// <summary>Room to jump. Each line stands in the gaps of the one before.</summary>
+    const float Apart = 32;
     const int InLine = 7;
 
     /// <summary>Depths of the road that neighbours take in turn.</summary>

@@ -3,10 +3,13 @@ namespace Skelmoor;
 /// <summary>How a power changes a unit, and what it leaves where the unit falls.</summary>
 public sealed partial class SpecialPowerManager
 {
-    /// <summary>How far from the unit a single medkit falls at most, and each of two.</summary>
-    const float MedkitScatter = 30, FarthestMedkit = 45;
+    /// <summary>How far from the unit a single medkit falls at most. Two fall farther away.</summary>
+    const float MedkitScatter = 30;
 
-    /// <summary>Two medkits fall on opposite sides, give or take so many degrees.</summary>
+    /// <summary>How far from the unit each of two medkits falls at most.</summary>
+    const float FarthestMedkit = 45;
+
+    /// <summary>Degrees by which two medkits may miss opposite sides.</summary>
     const float MostTurn = 70;
 
     const float MolotovAhead = 80;

@@ -16,8 +16,10 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>The tint of a unit that burns to ashes. A little of the drawing shows, or it would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
-    /// <summary>How long a hit lights the unit up, and the least pause after that: its own colours must show most of the time.</summary>
-    const float HitSeconds = 0.13f, SecondsBetweenBlinks = 0.4f;
+    const float HitSeconds = 0.13f;
+
+    /// <summary>Long enough for the unit's own colours to show most of the time.</summary>
+    const float SecondsBetweenBlinks = 0.4f;
 
     static readonly Color hitColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
 

@@ -17,8 +17,10 @@ public sealed class BodySway : Component, ILate
     /// <summary>How far the feet give way for each degree of the tilt.</summary>
     const float UnitsPerDegree = 0.28f;
 
-    /// <summary>How far a frightened unit leans back, and how it shakes: units to either side, and radians a second.</summary>
-    const float CoweringDegrees = 13, ShakeUnits = 0.55f, ShakeSpeed = 52;
+    const float CoweringDegrees = 13, ShakeUnits = 0.55f;
+
+    /// <summary>In radians a second.</summary>
+    const float ShakeSpeed = 52;
 
     float degrees, speed, restingX;
 

@@ -5,10 +5,10 @@ namespace Skelmoor;
 /// <summary>Shows how somebody gets on the bus: he is seen through the door for a moment, and then its frame hides him.</summary>
 static class Doorway
 {
-    const float HopSeconds = 0.13f, InsideSeconds = 0.15f;
+    const float HopSeconds = 0.13f, HopHeight = 4, InsideSeconds = 0.15f;
 
-    /// <summary>Height of the sill over the front edge of the road, and of the hop onto it.</summary>
-    const float SillY = 39.5f, HopHeight = 4;
+    /// <summary>Height of the sill over the front edge of the road.</summary>
+    const float SillY = 39.5f;
 
     /// <summary>How far a body goes on behind the frame, so that nothing sticks out.</summary>
     const float Inside = 44;

@@ -11,7 +11,7 @@ public sealed class CrowdSigns
     /// <summary>Least distance of two bars, aside and above. In a closer stack nobody could tell whose bar is whose.</summary>
     const float BarsApartX = 27, BarsApartY = 15;
 
-    /// <summary>Places of a bar in a heap: close over its owner's head or on his hat, and just far enough aside to be still his.</summary>
+    /// <summary>How far a bar in a heap moves: down to its owner's head or hat, and aside while one can still tell whose it is.</summary>
     const float Close = -2, OnHat = -6, Aside = 5;
 
     /// <summary>
@@ -23,16 +23,18 @@ public sealed class CrowdSigns
         new(0, Close), new(0, OnHat), new(-Aside, Close), new(Aside, Close), new(-Aside, OnHat), new(Aside, OnHat),
     ];
 
-    /// <summary>Where the bar of a unit may hang that stands free.</summary>
+    /// <summary>Where the bar of a unit that stands free may hang.</summary>
     static readonly Vector2[] placesInTheOpen = [default, new(0, OnHat)];
 
     const float HalfBody = 16;
 
-    /// <summary>Size of the signs of morale and fury, and how high that of fury hangs over the bar.</summary>
     const float SignSize = 14, FuryOverBar = 6;
 
-    /// <summary>Least distance of two signs of morale. One that shows already may stay a little nearer, or it would flicker.</summary>
-    const float SignsApart = 34, SignsApartOnceShown = 28;
+    /// <summary>Least distance of two signs of morale.</summary>
+    const float SignsApart = 34;
+
+    /// <summary>A sign that shows already may be nearer, or it would flicker.</summary>
+    const float SignsApartOnceShown = 28;
 
     /// <summary>Seconds for which an enemy in a heap shows its bar after a hit.</summary>
     const double FreshSeconds = 1;

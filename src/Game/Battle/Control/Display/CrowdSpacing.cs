@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws units a little apart that stand on one spot. For the rules they stay where they are. <see cref="CrowdSigns"/> then places what
+/// Draws units that stand on one spot a little apart. For the rules they stay where they are. <see cref="CrowdSigns"/> then places what
 /// hangs over them.
 /// </summary>
 public sealed class CrowdSpacing : Component, ILate
@@ -12,11 +12,17 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>Room that a unit of the usual height wants around it.</summary>
     static readonly Vector2 roomAmongFriends = new(36, 52), roomAmongFoes = new(46, 52);
 
-    /// <summary>Distance of two units that fight each other, along the road and at most across it. The crowd makes way for them.</summary>
-    const float ArmsLength = 33, DepthOfDuel = 30;
+    /// <summary>Distance along the road of two units that fight each other. The crowd makes way for them.</summary>
+    const float ArmsLength = 33;
 
-    /// <summary>How quickly these two come together, and how much of the way is the striker's.</summary>
-    const float DuelRate = 7, WayOfStriker = 0.65f;
+    /// <summary>The most by which these two stand apart across the road.</summary>
+    const float DepthOfDuel = 30;
+
+    /// <summary>How quickly these two come together.</summary>
+    const float DuelRate = 7;
+
+    /// <summary>The striker's share of the way.</summary>
+    const float WayOfStriker = 0.65f;
 
     /// <summary>Pull of the player's people to the front of a crush, and of enemies to the back. Keeping apart pulls with 1.</summary>
     const float PeopleBefore = 0.4f;
@@ -40,10 +46,12 @@ public sealed class CrowdSpacing : Component, ILate
     const float BeforeWall = 16;
 
     /// <summary>
-    /// An enemy's picture comes out of the barricade ahead of him, so that the player sees early who is coming: how far behind the edge
-    /// its lead begins, and how far it leads at most.
+    /// The most by which an enemy's picture comes out of the barricade ahead of him, so that the player sees early who is coming.
     /// </summary>
-    const float HurriesFrom = 100, FarthestAhead = 22;
+    const float FarthestAhead = 22;
+
+    /// <summary>How far behind the barricade's edge the picture begins to run ahead.</summary>
+    const float HurriesFrom = 100;
 
     /// <summary>From the barricade's left side to the edge where that picture waits.</summary>
     const float EdgeOfBarricade = 12;

@@ -3,8 +3,10 @@ namespace Skelmoor;
 /// <summary>Heals each unit of one side that stands on a piece of the road, or steps on it before the object is removed.</summary>
 public sealed class HealExplosion : Component
 {
-    /// <summary>Half the depth of the ground that is healed, and its length along the road.</summary>
-    const float ColliderRadius = 20, ColliderLength = 130;
+    /// <summary>Half the depth of the ground that is healed.</summary>
+    const float ColliderRadius = 20;
+
+    const float ColliderLength = 130;
 
     /// <summary>Beneath all units, and over what stains the road.</summary>
     const float GroundDepth = 198;

@@ -5,8 +5,7 @@ namespace Skelmoor;
 /// <summary>Shows what a won mission brings: it falls out of the broken barricade, one thing after the other, and is opened.</summary>
 public sealed class VictoryLootPresenter(GameController battle)
 {
-    /// <summary>In seconds: until the first thing falls, and between two of them.</summary>
-    const float FirstDelay = 0.7f, Delay = 0.35f;
+    const float SecondsToFirst = 0.7f, SecondsBetween = 0.35f;
 
     /// <summary>Seconds for which all of them lie there.</summary>
     const float TimeOnRoad = 3;
@@ -41,12 +40,12 @@ public sealed class VictoryLootPresenter(GameController battle)
 
     IEnumerator<float> CoPresent(CollectableItem[] items, Vector3 center)
     {
-        yield return Timing.WaitForSeconds(FirstDelay);
+        yield return Timing.WaitForSeconds(SecondsToFirst);
         for (int i = 0; i < items.Length; i++)
         {
             if (i > 0)
-                yield return Timing.WaitForSeconds(Delay);
-            Drop(items[i], center, TimeOnRoad + (items.Length - 1) * Delay);
+                yield return Timing.WaitForSeconds(SecondsBetween);
+            Drop(items[i], center, TimeOnRoad + (items.Length - 1) * SecondsBetween);
         }
     }
 
@@ -76,7 +75,7 @@ public sealed class VictoryLootPresenter(GameController battle)
 
     IEnumerator<float> CoPay(Vector3 from)
     {
-        yield return Timing.WaitForSeconds(FirstDelay);
+        yield return Timing.WaitForSeconds(SecondsToFirst);
         var bus = new Vector3(BusBehaviour.BusCenterX + 100, 70, GameController.RoadMiddleZ);
         for (int i = 0; i < Coins; i++)
         {

@@ -11,8 +11,11 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     public const int ShootCooldown = 3, MaxShootCount = 7;
 
-    /// <summary>The gunner misses only targets farther to his right than this; at the end of the range he hits one in ten.</summary>
-    const float SureDistance = 30, LeastHitChance = 10;
+    /// <summary>The gunner misses only targets farther to his right than this.</summary>
+    const float SureDistance = 30;
+
+    /// <summary>In percent, at the end of the range.</summary>
+    const float LeastHitChance = 10;
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 
