@@ -7,7 +7,7 @@ namespace Skelmoor.Bake;
 /// <code>
 /// [param_]                 single values, a line each: the rest of the key, and the value
 /// [mission_]  set  coins   a row a line: the rest of the key, and a cell under each field
-/// [rank_1..]  XP  reward   the same, but the baker counts: the cells begin with the first field
+/// [rank_1..]  XP  reward   the same with rows that are numbered from 1: a line begins with the first field
 /// [weeklyEvent_instance]   one row, a field a line
 /// [unit_z_*]               fields of all rows whose keys begin with "unit_z_", unless a row has its own; also a field a line
 /// </code>

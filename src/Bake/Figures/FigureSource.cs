@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 
 /// <param name="Pivot">the joint, as drawn</param>
 /// <param name="End">palm of a forearm, second grip of a weapon</param>
-/// <param name="IsHidden">until a clip shows it</param>
+/// <param name="IsHidden">whether it is hidden until a clip shows it</param>
 public sealed record FigurePart(string Id, string? Parent, XElement Group, float[] Pivot, float[]? End, bool IsHidden);
 
 /// <summary>One drawn figure, after its base and the recolouring are applied.</summary>

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A chord by its name, such as Gm or D7. An accompaniment picks the three keys of it that lie nearest to those of the chord
-/// before, so that every voice moves as little as it can.
+/// A chord by its name, such as Gm or D7. An accompaniment plays three of its keys: those nearest to the chord before, so that every
+/// voice moves as little as it can.
 /// </summary>
 /// <param name="Root">semitones above C</param>
 /// <param name="Steps">semitones above the root: the three tones that tell what chord it is; the bass has the rest</param>

@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>What a player does in one breath: a single note, or several that are slurred.</summary>
 /// <param name="Start">seconds from the start of the tune</param>
-/// <param name="Luck">how this one differs from the same phrase played again</param>
+/// <param name="Luck">seed of the small differences from the same phrase played again</param>
 public sealed record Phrase(double Start, PlayedNote[] Notes, int Luck)
 {
     /// <summary>Seconds until the last note ends; it may ring on.</summary>
@@ -11,9 +11,9 @@ public sealed record Phrase(double Start, PlayedNote[] Notes, int Luck)
 
 /// <param name="At">seconds from the start of the phrase</param>
 /// <param name="Length">seconds</param>
-/// <param name="Key">a key of the piano and how far the player misses it</param>
+/// <param name="Key">a key of the piano, with a fraction for how far the player misses it</param>
 /// <param name="Force">0 to 1</param>
-/// <param name="Rolled">trembles for its whole length; for drums</param>
+/// <param name="Rolled">whether a drum is rolled for the whole length</param>
 public readonly record struct PlayedNote(double At, double Length, double Key, double Force, bool Rolled)
 {
     public double Hz => Units.Note(Key);

@@ -35,7 +35,7 @@ public static partial class BusPaints
             .Where(static paint => paint != DepotPaint);
 
     /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
-    /// <param name="bus">as it is drawn</param>
+    /// <param name="bus">the drawings of the bus</param>
     /// <param name="pot">a pot of paint, from which "paints/paint_blue" and the like are made; null for no pots</param>
     public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus, Drawing? pot)
     {

@@ -87,7 +87,7 @@ sealed partial class Gallery : Component
         Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
     }
 
-    /// <summary>Opens the page so many steps away, without counting those of single figures.</summary>
+    /// <summary>Moves on by some pages, or back if negative. Pages of single figures are skipped.</summary>
     public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsOfOneFigure(it))], PageName, step));
 
     public void OpenNextFigure(int step) =>

@@ -5,7 +5,6 @@ sealed partial class CardPlayer
 {
     public enum Policy
     {
-        /// <summary>Does nothing.</summary>
         Idle,
 
         /// <summary>Hires and drops at random what he can pay for, anywhere.</summary>

@@ -12,7 +12,7 @@ public sealed class RepeatButton : Component
     /// <summary>Raised with each click, with the number of clicks that came before it in this press.</summary>
     public event Action<int> Clicked = delegate { };
 
-    /// <summary>Returns the size of a step: 1 at first, and multiplied once more after every so many repeats.</summary>
+    /// <summary>Returns the size of a step: 1 at first, and multiplied again every few repeats.</summary>
     public static int GetRepeatMultiplier(int repeatCount, int multiplier, int everyRepeats) =>
         (int)Math.Min(int.MaxValue, Math.Pow(multiplier, everyRepeats == 0 ? 0 : repeatCount / everyRepeats));
 

@@ -89,7 +89,7 @@ sealed class SkedraTest : Component, IFrame
 
     IEnumerator<float> CoOneFrame() => CoLogged(nameof(CoOneFrame), null, framesBefore: 1);
 
-    /// <summary>Writes its first and last frame into the log. Between them it waits, and runs the inner routine so many times.</summary>
+    /// <summary>Writes its first and last frame into the log. Between them it waits, and runs the inner routine.</summary>
     IEnumerator<float> CoLogged(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
     {
         Log.Line($"{name} start tick {tick}");

@@ -93,7 +93,7 @@ public static class Assets
         return bytes;
     }
 
-    /// <param name="size">of the unpacked file, in bytes</param>
+    /// <param name="size">size of the unpacked file, in bytes</param>
     public static byte[] Inflate(string file, int size)
     {
         byte[] bytes = new byte[size];

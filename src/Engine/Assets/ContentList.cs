@@ -18,7 +18,7 @@ public sealed class ContentList
     readonly Dictionary<string, Entry> files = [];
     readonly string folder, list;
 
-    /// <param name="folder">to which the names belong</param>
+    /// <param name="folder">the folder in which the files lie</param>
     public ContentList(string folder, string list = File)
     {
         this.folder = folder;
@@ -85,7 +85,7 @@ public sealed class ContentList
     }
 
     /// <summary>Returns the CRC-32C: processors have an instruction for it, so it costs less than the reading.</summary>
-    /// <param name="sum">of what comes before</param>
+    /// <param name="sum">checksum of what comes before</param>
     static uint Checksum(ReadOnlySpan<byte> content, uint sum = 0)
     {
         var words = MemoryMarshal.Cast<byte, ulong>(content);

@@ -85,7 +85,7 @@ public static class CanvasWalk
         renderer.Show(batch);
     }
 
-    /// <summary>Finds the topmost graphic under a point of the screen that catches pointers.</summary>
+    /// <summary>Finds the topmost graphic that catches pointers under a point of the screen.</summary>
     public static Graphic? Hit(Vector2 screenPoint) => Hit(screenPoint, all: null);
 
     /// <summary>Adds all graphics under a point of the screen that catch pointers to the list, the topmost first.</summary>

@@ -10,7 +10,7 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="Scale">size in the game against the drawing</param>
 /// <param name="Lift">height over the road at which an effect happens</param>
 /// <param name="Leg">leg length against that of the rig: places in clips are multiplied by it</param>
-/// <param name="Radius">of the body on the road</param>
+/// <param name="Radius">radius of the body on the road</param>
 /// <param name="BarHeight">where the health bar hangs over the ground</param>
 /// <param name="HeadX">middle of the head, when the figure looks right; 0 without one</param>
 /// <param name="CorpseX">middle of the fallen body, when the figure looks right</param>

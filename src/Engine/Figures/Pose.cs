@@ -125,7 +125,7 @@ sealed class Pose(Figure figure)
         joints[slot].Turn = bone.IsLevel ? turn : Turns.Add(joints[bone.Parent].Turn, turn);
     }
 
-    /// <summary>Returns where a point is now that was drawn on a bone.</summary>
+    /// <summary>Returns the present place of a point on a bone.</summary>
     /// <param name="point">counted from the bone's joint, as drawn</param>
     Vector2 Carry(int slot, Vector2 point)
     {

@@ -32,7 +32,7 @@ sealed class Lane(Segment segment)
         routines.Add(routine);
     }
 
-    /// <summary>Lets a routine go on whose wait for another one is over, once all others of its segment have been stepped.</summary>
+    /// <summary>Lets a routine go on after its wait for another one, once all others of its segment have been stepped.</summary>
     public void Resume(Routine routine) => resumed.Add(routine);
 
     void Refresh()

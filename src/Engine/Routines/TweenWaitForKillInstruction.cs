@@ -3,7 +3,7 @@ using Skelmoor.Engine;
 namespace Skelmoor.Skedra;
 
 /// <summary>
-/// Is done when the tween has ended or was killed. When the scene object is missing, gone or inactive, it kills the tween itself. It takes
+/// Waits until the tween has ended or was killed. When the scene object is missing, gone or inactive, it kills the tween itself. It uses
 /// the tween's one kill callback.
 /// </summary>
 public sealed class TweenWaitForKillInstruction : IOperation

@@ -26,7 +26,7 @@ public static class Easing
     public const float UsualOvershoot = 1.70158f;
 
     /// <summary>Returns the share of the way that is done after this share of the time: exactly 0 and 1 at the ends.</summary>
-    /// <param name="share">of the time, from 0 to 1</param>
+    /// <param name="share">share of the time, from 0 to 1</param>
     /// <param name="overshoot">how strongly "back" swings over the goal; 0 not at all</param>
     public static float At(this Ease ease, float share, float overshoot = UsualOvershoot)
     {

@@ -1,6 +1,5 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The clock on which a tween runs.</summary>
 public enum TweenClock { Frame, Fixed, Unscaled }
 
 /// <summary>Moves all tweens that run, in the order in which they set out.</summary>

@@ -63,7 +63,6 @@ public static class Input
     /// <summary>Whether the key went down since the last frame.</summary>
     public static bool IsPressed(Key key) => pressed.Contains(key);
 
-    /// <summary>Whether the key is down now.</summary>
     public static bool IsDown(Key key) => held.Contains(key);
 
     public static void Move(Vector2 to) => Pointer = to;

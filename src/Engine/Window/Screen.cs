@@ -26,7 +26,6 @@ public static class Screen
     internal static int WindowWidth { get; private set; }
     internal static int WindowHeight { get; private set; }
 
-    /// <summary>Raised after the picture's size changed.</summary>
     public static event Action Resized = delegate { };
 
     /// <summary>Places the picture in a window of this size. Tests do the same without a window.</summary>

@@ -16,8 +16,6 @@ public sealed partial class ProductsManager : CommonReader
 
     readonly OrderedDictionary<ProductCategory, List<Product>> products = [];
 
-    // what all products together hold
-
     readonly HashSet<CreatureType> unitsInProducts = [];
     readonly HashSet<PaintManager.Paint> paintsInProducts = [];
 

@@ -8,21 +8,21 @@ namespace Skelmoor.Services;
 /// All that one local service remembers, as a JSON file. Each piece of work gets the state fresh from the file, and its result is handed
 /// out only when the file has been replaced, so work that fails half way leaves no trace.
 /// </summary>
-/// <param name="name">of the file</param>
+/// <param name="name">name of the file</param>
 public sealed class ServiceStore<TState>(string name)
     where TState : class, new()
 {
-    /// <param name="Time">of the last work, by the service's own clock, which never goes back</param>
-    /// <param name="Lead">by which that clock is ahead of the machine's</param>
-    /// <param name="Clock">of the machine, at the last work</param>
-    /// <param name="PauseBegan">the last work before the last long pause, by the machine's clock</param>
+    /// <param name="Time">when the last work was done, by the service's own clock, which never goes back</param>
+    /// <param name="Lead">seconds by which that clock is ahead of the machine's</param>
+    /// <param name="Clock">when the last work was done, by the machine's clock</param>
+    /// <param name="PauseBegan">when the last long pause began, by the machine's clock</param>
     /// <param name="WasAhead">
     /// whether the machine's clock was ahead until it was set right, so that the lead stays. Otherwise it ends when the clock catches up.
     /// </param>
     sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {
-        /// <summary>Works out anew by how much the service's clock is ahead.</summary>
-        /// <param name="clock">the machine's, now</param>
+        /// <summary>Returns this state with the lead that the service's clock has now.</summary>
+        /// <param name="clock">the machine's time now</param>
         public Stored At(int clock)
         {
             int before = Clock;

@@ -112,7 +112,7 @@ sealed class EndureAnswers
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <param name="hour">of the trial</param>
+    /// <param name="hour">hours since the trial's first start</param>
     void Start(int hour)
     {
         DataFolder.Path = Path.Combine(folder, "game");

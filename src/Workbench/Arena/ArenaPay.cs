@@ -82,7 +82,7 @@ sealed class ArenaPay
     }
 
     /// <summary>
-    /// Opens the league's screen, which pays what the service says, and plays so many frames; with int.MaxValue until the service has
+    /// Opens the league's screen, which pays what the service says, and plays some frames; with int.MaxValue until the service has
     /// answered.
     /// </summary>
     static void Visit(int frames)

@@ -12,15 +12,15 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureArena
 {
-    /// <param name="Points">that each level added to a unit</param>
-    /// <param name="Cast">from the front to the back, four to a column</param>
+    /// <param name="Points">points that each level added to a unit</param>
+    /// <param name="Cast">people from the front to the back, four to a column</param>
     sealed record Player(string Name, int Level, double Points, bool HasPowers,
         double LeastLeague, double MostLeague, params CreatureType[] Cast);
 
-    /// <param name="LeastHours">between two visits</param>
+    /// <param name="LeastHours">fewest hours between two visits</param>
     sealed record Habit(string Name, int LeastHours, int MostHours);
 
-    /// <param name="Leagues">at the end of each season</param>
+    /// <param name="Leagues">the league at the end of each season</param>
     sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights,
         int Tags, int Periods, int PaidTwice, int Lost, int Endless, int Errors);
 

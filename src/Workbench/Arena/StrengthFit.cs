@@ -11,7 +11,7 @@ static class StrengthFit
     /// <summary>How firmly a unit is assumed to be worth its price, against the evidence of a few fights.</summary>
     const double Doubt = 4;
 
-    /// <param name="IsWon">by the left deck; null without an end</param>
+    /// <param name="IsWon">whether the left deck won; null without an end</param>
     sealed record Bout(GridDeck Left, GridDeck Right, bool? IsWon);
 
     sealed record Share(Bout[] Bouts, int Errors);

@@ -9,10 +9,10 @@ sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
 {
     static readonly Band wrong = new(0, 40), right = new(90, 100);
 
-    /// <summary>
-    /// A deck counts if it wins so many percent in so many missions of the set: one that wins nowhere is just bad, and teaches nothing.
-    /// </summary>
+    /// <summary>Percent of wins with which a deck does well in a mission.</summary>
     const double DoesWell = 80;
+
+    /// <summary>Missions of the set in which the wrong deck must do well: one that wins nowhere teaches nothing.</summary>
     const int MissionsToDoWell = 1;
 
     /// <summary>Whether the wrong deck loses here and the right one wins.</summary>

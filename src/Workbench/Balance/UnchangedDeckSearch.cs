@@ -29,7 +29,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         public string Key => string.Join(' ', cards.Order());
         public List<Fight.Outcome> Ends { get; } = [];
 
-        /// <summary>The share of wins. Stars tell those apart that win as often.</summary>
+        /// <summary>The share of wins; between equal ones stars decide.</summary>
         public double Worth => Ends.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
     }
 

@@ -77,7 +77,7 @@ static class TourBench
     /// <summary>Whether the battle is over. It would lead to the map, which the gallery hasn't.</summary>
     static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
 
-    /// <param name="seconds">of the game that aren't drawn, before some frames that are drawn</param>
+    /// <param name="seconds">how long the page is played without drawing, before some frames are drawn</param>
     /// <returns>milliseconds to the first frame</returns>
     static double Visit(string page, double seconds = 0)
     {

@@ -44,7 +44,7 @@ sealed class CampaignPlayer
         Unfold(set: 1);
     }
 
-    /// <summary>Drives to a mission and wins it with so many stars.</summary>
+    /// <summary>Drives to a mission and wins it with these stars.</summary>
     public void Win(MissionInfo mission, int stars)
     {
         if (SetManager.Instance.ActiveSet != mission.SetId)

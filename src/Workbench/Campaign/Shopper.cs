@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Shopper(Career career)
 {
-    /// <param name="Buy">false if something is missing that no coins bring at the moment</param>
+    /// <param name="Buy">false if something that coins can't buy at the moment is missing</param>
     sealed record Wish(string Name, QuestReward Price, Func<bool> Buy);
 
     static readonly ItemStorage items = ItemStorage.Instance;

@@ -11,7 +11,7 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
     /// <summary>Levels by which a player may miss the bar.</summary>
     const double Tolerance = 1;
 
-    /// <summary>Rank, bus and deck at the end of each set. Battles are balanced for people who come about so far.</summary>
+    /// <summary>Rank, bus and deck at the end of each set. Battles are balanced for players near these levels.</summary>
     static readonly (int Rank, int Bus, double Deck)[] bars =
         [(5, 4, 3.5), (7, 7, 5.5), (8, 8, 7), (10, 10, 9), (11, 11, 10.5), (12, 12, 12), (14, 13, 13), (15, 13, 13)];
 

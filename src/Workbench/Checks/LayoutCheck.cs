@@ -34,7 +34,7 @@ static partial class LayoutCheck
 
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
 
-    /// <param name="Key">of the text; null if none has such words</param>
+    /// <param name="Key">key of the text; null if none has such words</param>
     public sealed record Fault(string Code, string? Key, string Words, string Reason);
 
     /// <summary>Notes the faults of these languages, each text once: many pages show the same button.</summary>

@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks that every table is there that another one names in its comments.</summary>
+/// <summary>Checks that the tables named in other tables' comments are there.</summary>
 static partial class TableCheck
 {
     const string Folder = "config";

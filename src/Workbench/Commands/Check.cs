@@ -43,7 +43,7 @@ static class Check
     public static Sources Read(string content, string folder) => ReadTables(Bake(content, folder));
 
     /// <summary>Checks all for which nothing needs to be drawn.</summary>
-    /// <param name="orders">in which each map is played through</param>
+    /// <param name="orders">in how many orders each map is played through</param>
     public static Sources ReadTables(Sources sources, int orders = SetCheck.Orders)
     {
         SettingsCheck.Run(sources);

@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureClock
 {
-    /// <param name="Period">after which it is open again at the latest</param>
+    /// <param name="Period">time after which it is open again at the latest</param>
     /// <param name="Use">takes all that there is of it</param>
     sealed record Wait(string Name, Func<TimeSpan> Period, Func<bool> IsOpen, Action Use);
 

@@ -53,7 +53,7 @@ static class KilledFights
     }
 
     /// <summary>
-    /// Plays a new player's first fight. The game may then be killed, so many frames after the fight's end, and started again.
+    /// Plays a new player's first fight. If asked to, kills the game some frames after the fight's end and starts it again.
     /// </summary>
     /// <returns>what he owns on the map, when that has paid what it owes</returns>
     static string Live(Action end, int? killedAfter)

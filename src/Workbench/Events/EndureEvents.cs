@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureEvents
 {
-    /// <summary>With so many stars the events open.</summary>
+    /// <summary>The stars with which the events open.</summary>
     public const int Stars = 74;
 
     const int Days = 56, DaysAway = 20;

@@ -13,13 +13,13 @@ static class EventTrials
 {
     const int UsualSeeds = 9, Tickets = 3;
 
-    /// <summary>A good choice of people and cells is worth so many times what a random one is.</summary>
+    /// <summary>The least score of a good choice of people and cells, as a multiple of a random one's.</summary>
     const double LeastForChoice = 4 / 3d;
 
     /// <summary>How far the same player's scores spread (their standard deviation), as a share of the mean.</summary>
     const double MostForLuck = 0.2;
 
-    /// <summary>People of the unit sets that the season favours are worth so many times what others are for the same water.</summary>
+    /// <summary>The least worth of people of the season's unit sets, as a multiple of others for the same water.</summary>
     const double LeastForFavoured = 1.1;
 
     static readonly (string Name, CardPlayer.Policy Policy)[] players =

@@ -26,7 +26,7 @@ sealed class GameContent
         Console.WriteLine($"{type}: {error?.ToString() ?? text}");
     }
 
-    /// <summary>The missions that are fought: one without waves isn't.</summary>
+    /// <summary>All missions that have waves.</summary>
     public static IReadOnlyList<MissionInfo> Missions =>
         [.. MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != "")];
 }

@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>What a player brings to a battle of the workbench.</summary>
-/// <param name="Level">of the cards, on average</param>
+/// <param name="Level">average level of the cards</param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
     public const int LastLevel = 13;
@@ -45,8 +45,8 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     /// <summary>
-    /// What the campaign's player owns with so many stars, or at the last mission if he never has as many. The deck stays the same six; the
-    /// other units wait outside.
+    /// What the campaign's player owns once he has these stars, or at the last mission if he never gets them. The deck stays the same
+    /// six; the other units wait outside.
     /// </summary>
     public static MissionPlan AtStars(int stars)
     {
@@ -66,7 +66,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>This deck with all units on one level. The bus has a lead of one.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
 
-    /// <summary>This plan with every card and the bus so many levels lower, and so without special powers.</summary>
+    /// <summary>Returns this plan with the cards and the bus some levels lower, and therefore without special powers.</summary>
     public MissionPlan ShortBy(int levels) => this with
     {
         Level = Math.Max(0, Level - levels),

@@ -14,7 +14,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     public MissionInfo PutInto(MissionInfo mission) =>
         mission with { ZombieStartWave = StartWave, ZombieMainWave = MainWave, ZombieFinalWave = FinalWave, HP = Barricade };
 
-    /// <summary>These waves with everybody so many levels higher, and those of the final wave by some more.</summary>
+    /// <summary>Returns this with every unit some levels higher, and those of the final wave higher still.</summary>
     public Opposition Raise(int levels, int moreAtLast = 0) => this with
     {
         StartWave = Raise(StartWave, levels),

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class DelayTally
 {
-    /// <summary>After so many seconds a player who is kept waiting clicks again on the wanted thing.</summary>
+    /// <summary>Seconds after which a player who is kept waiting clicks again.</summary>
     const double SecondsBetweenClicks = 1;
 
     const int FramesBetweenLooks = 5;

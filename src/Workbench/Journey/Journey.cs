@@ -20,7 +20,7 @@ sealed class Journey
     /// <summary>The campaign should end in two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;
 
-    /// <summary>After so many days the player has seen each event, and a season of the arena, which are longer than the campaign.</summary>
+    /// <summary>The day by which the player has seen each event and a season of the arena. That takes longer than the campaign.</summary>
     const int LastDay = 44;
 
     /// <summary>In a window a picture every 15 seconds of play: drawing takes much longer than playing.</summary>
@@ -90,7 +90,7 @@ sealed class Journey
         return TrialFolder.Use(() => new Journey(seed).Live(days)) ? 0 : 1;
     }
 
-    /// <summary>Records the first morning, until the action that runs after so many seconds is done.</summary>
+    /// <summary>Records these seconds of the first morning, and the rest of the action that runs then.</summary>
     public static void Record(SoundRecorder recorder, double seconds)
     {
         var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };

@@ -40,7 +40,7 @@ sealed partial class ScriptedPlayer
     public bool PressMain(CommonMenu screen) =>
         EventSystem.Selected is { } selected && screen.Object.IsAbove(selected) && Press(selected.Get<Button>());
 
-    /// <param name="key">of the text on it</param>
+    /// <param name="key">key of the text on it</param>
     /// <param name="on">anywhere, if there is none</param>
     public bool PressWords(string key, SceneObject? on = null)
     {

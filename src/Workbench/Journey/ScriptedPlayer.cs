@@ -11,7 +11,7 @@ sealed partial class ScriptedPlayer
     /// <summary>Frames between two looks.</summary>
     const int Rest = 5;
 
-    /// <summary>So many presses on one screen mean that the player is going round in circles.</summary>
+    /// <summary>Presses on one screen after which the player must be going round in circles.</summary>
     const int MostAnswers = 120;
 
     /// <summary>The longest that a player should be without a battle, in minutes of play.</summary>

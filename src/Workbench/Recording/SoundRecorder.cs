@@ -37,7 +37,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     static bool IsFight => GameController.Instance.Exists();
     static bool IsVictory => IsFight && GameController.Instance.IsTeamWon(UnitTeam.Left);
 
-    /// <summary>Takes the sound of so many seconds by which the game has moved on.</summary>
+    /// <summary>Records the sound of the time by which the game has moved on.</summary>
     public void Take(double seconds)
     {
         while (!MixerAudioPlayer.Reading.Wait(1))

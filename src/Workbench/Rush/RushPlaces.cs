@@ -11,7 +11,7 @@ sealed record RushPlace(string Name, Func<bool> Enter);
 /// Where a player may press too fast: the map, every window that the gallery knows over it, and each kind of fight, going on, paused and
 /// ended. Each visit begins at the same moment, with the same profile and the same luck.
 /// </summary>
-/// <param name="pass">lets so many seconds pass in one frame</param>
+/// <param name="pass">runs one frame that lasts the given seconds</param>
 sealed class RushPlaces(int seed, Action<double> pass)
 {
     const int FramesOfLoading = 3000, FramesOfArrival = 1200, FramesToCome = 60, FramesToEnd = 1200, FramesOfGliding = 200;
@@ -209,7 +209,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         Game.Instance.SetPaused(false);
     }
 
-    /// <summary>Goes back to the prepared player and moment, so that nothing counts that an earlier visit has brought.</summary>
+    /// <summary>Goes back to the prepared player and moment, so that nothing is left of an earlier visit.</summary>
     void GoBack()
     {
         if (moment != default)

@@ -1,13 +1,13 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Plays through a set's map as a player would who taps at random, and looks for places to get lost.</summary>
+/// <summary>Plays through a set's map like a player who taps at random, and looks for places to get lost.</summary>
 /// <param name="missions">the main ones, in the order in which they are meant to be played</param>
 sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 {
     /// <summary>Missions that may still be waiting when a later one is found.</summary>
     const int MostSkipped = 3;
 
-    /// <summary>Plays the map in so many orders, and returns what went wrong in one of them; null if all is well.</summary>
+    /// <summary>Plays the map again and again in random orders, and returns what went wrong in one of them; null if all is well.</summary>
     public string? FindFault(int orders) =>
         Enumerable.Range(0, orders).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(static fault => fault != null);
 

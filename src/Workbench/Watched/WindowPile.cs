@@ -16,7 +16,7 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
     /// <summary>How often the player waits, and looks whether the window on top can be seen.</summary>
     const float ChanceToLook = 0.4f;
 
-    /// <summary>How often a window is closed that lies under others.</summary>
+    /// <summary>How often a window that lies under others is closed.</summary>
     const float ChanceToCloseBelow = 0.2f;
 
     const int FramesOfArrival = 1200;

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Doubt
 {
-    /// <summary>A second measurement takes so many times the usual battles.</summary>
+    /// <summary>How many times the usual battles a second measurement takes.</summary>
     public const int Times = 5;
 
     /// <summary>

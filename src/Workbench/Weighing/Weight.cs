@@ -5,9 +5,9 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>By how many percent points a good deck wins more often with a card than with an empty seat.</summary>
-/// <param name="Level">of everybody when it opens</param>
-/// <param name="AtOpening">in the missions that follow</param>
-/// <param name="AtEnd">in the last missions of the campaign</param>
+/// <param name="Level">everybody's level when the card opens</param>
+/// <param name="AtOpening">what the card adds in the missions that follow</param>
+/// <param name="AtEnd">what the card adds in the last missions of the campaign</param>
 sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured AtEnd)
 {
     const int Missions = 12, Seeds = 10;

@@ -2,7 +2,6 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A page on which a battle runs.</summary>
 abstract class BattlePage : GalleryPage
 {
     protected BattleStage Begin(int missionId, IReadOnlyList<CreatureType> deck)

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The barricade falls, and so many people go back to the bus, each with a star over the head.</summary>
+/// <summary>The barricade falls, and people go back to the bus, each with a star over the head.</summary>
 sealed class BoardingPage(int people) : BattlePage
 {
     const int MissionId = 107;

@@ -1,6 +1,5 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Something to click.</summary>
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     /// <summary>Called by each click while the button reacts. Assigning replaces all listeners.</summary>

@@ -1,6 +1,5 @@
 namespace Skelmoor.Engine;
 
-/// <summary>What an event tells those who handle it.</summary>
 public class EventData
 {
     /// <summary>Whether a handler took the event for itself. A key that was used so does nothing else.</summary>

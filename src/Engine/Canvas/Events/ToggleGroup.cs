@@ -10,7 +10,6 @@ public sealed class ToggleGroup : Component
 
     public IReadOnlyList<Toggle> Members => members;
 
-    /// <summary>The toggle that is on; null if none is.</summary>
     public Toggle? Chosen => members.Find(toggle => toggle.IsOn);
 
     /// <summary>Whether this toggle must stay on, because no other is.</summary>

@@ -92,7 +92,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Slows a unit down that walks against the storm, which comes from the right.</summary>
+    /// <summary>Slows down a unit that walks against the storm, which comes from the right.</summary>
     public void TrySlowdownByStorm(int moveDirectionX, PushInfo pushInfo)
     {
         if (moveDirectionX <= 0)

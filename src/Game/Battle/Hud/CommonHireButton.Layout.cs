@@ -124,7 +124,7 @@ public partial class CommonHireButton
             .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), CatchesPointer = false });
     }
 
-    /// <param name="share">of the price that the player has</param>
+    /// <param name="share">share of the price that the player has</param>
     void ShowSavings(float share)
     {
         savings.Object.Active = share > 0 && flashing == null;

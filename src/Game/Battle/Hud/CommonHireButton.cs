@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public partial class CommonHireButton : Component, IFrame
 {
-    /// <summary>How far a card sinks that is held or can't be used.</summary>
+    /// <summary>How far a card sinks while it is held or can't be used.</summary>
     public const float VerticalOffset = -8;
 
     PressableButton buttonToPress = null!;

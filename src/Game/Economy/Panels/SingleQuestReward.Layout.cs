@@ -41,7 +41,7 @@ public sealed partial class SingleQuestReward
         itemIconAnimator = figure.Add<Animator>();
         figure.Add<FigureRenderer>();
         topTitle = Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 50, TextColorPalette.Title);
-        // What bounces rests at 0 in a place of its own.
+        // These three bounce, each in a place of its own, so that they come to rest at 0.
         var below = AddPlace(Object, "below", -47).Object;
         rewardPanelInstance = AddPlace(below, "amount", 0).Object
             .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, InstantiateOnly = true });

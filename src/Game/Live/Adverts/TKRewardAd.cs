@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Shows the player an advert or a price, and tells the calling screen when it can give what that brings.</summary>
+/// <summary>Shows the player an advert or a price, and calls the screen back when he has earned or bought what it offers.</summary>
 public sealed class TKRewardAd
 {
     /// <summary>The item that notes that the player has bought a pack of premium currency.</summary>

@@ -112,7 +112,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     void OnLeagueEnded()
     {
-        // when the next one ends is known once the player has looked at the arena
+        // the end of the next league is unknown until the player looks at the arena
         pvpTimerText.Text = "";
         if (MenuManager.Instance.CurrentMenu == this)
             Focus();

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Which kind rises from a unit's corpse, how often, and after how long.</summary>
 /// <param name="To">may be the same kind</param>
 /// <param name="MaxCount">how often one body can rise, earlier kinds counted</param>
-/// <param name="Seconds">for which the body lies, give or take a tenth</param>
+/// <param name="Seconds">how long the body lies, give or take a tenth</param>
 public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds)
 {
     public const float UsualSeconds = 10, SecondsSpread = 0.1f;

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>What lies on the road while the player chooses where something is to land.</summary>
 /// <param name="IconOffset">from the place on the road to the picture's foot</param>
-/// <param name="Sign">a second picture upon the first, which tells things apart that share it</param>
+/// <param name="Sign">a second picture upon the first, to tell apart things that share the first</param>
 /// <param name="BattleY">how high over the road the player aims</param>
 public sealed record DropMarker(string Picture, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Where a unit stands that waits on the road when a battle begins: anywhere between two points along it.</summary>
+/// <summary>Where a unit waits on the road when a battle begins: anywhere between two points along it.</summary>
 /// <param name="Z">how deep in the road; null for anywhere</param>
 /// <param name="IsAtBarricade">whether it stands at the barricade instead</param>
 public sealed record StartPlace(float MinX, float MaxX, float? Z, bool IsAtBarricade)

@@ -80,7 +80,7 @@ public sealed partial class ItemStorage : CommonReader
         return item;
     }
 
-    /// <summary>Returns the item that adds so much to a stat.</summary>
+    /// <summary>Returns the item that adds exactly this level to a stat.</summary>
     public CollectableItem? GetAbstractItem(UnitUpgradeManager.UpgradeType stat, int itemLevel, bool throwIfUnknown)
     {
         var item = allItems.Values.FirstOrDefault(item => item.GetValue(stat) == itemLevel);

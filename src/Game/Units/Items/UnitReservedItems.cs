@@ -16,7 +16,7 @@ public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<C
         return total;
     }
 
-    /// <summary>Returns the bonus of a level that adds so many points to each of the unit's three stats.</summary>
+    /// <summary>Returns a bonus that adds the same points to each of the unit's three stats.</summary>
     public static UnitUpgradeManager.BonusTotal GetBonus(CreatureType unitId, int itemsBonus)
     {
         var creature = UnitsManager.TemplateOf(unitId);

@@ -23,7 +23,7 @@ sealed class NextMission : Goal
     public override void WakeUp() => tiles.Clear();
 
     /// <summary>Returns the mission that the player wants to fight next; null if every open one has all stars.</summary>
-    /// <param name="battles">that the player has fought so far</param>
+    /// <param name="battles">battles that the player has fought so far</param>
     public static MissionInfo? Choose(int battles)
     {
         var next = FindNext();

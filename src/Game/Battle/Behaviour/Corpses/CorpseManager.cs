@@ -167,7 +167,7 @@ public sealed partial class CorpseManager : IDisposable
         corpses.Clear();
     }
 
-    /// <summary>Whether a corpse of this side lies there that will rise and go on fighting for it.</summary>
+    /// <summary>Whether there is a corpse of this side that will rise and go on fighting for it.</summary>
     public bool HaveCorpsesWaitingResurrectToSameTeam(UnitTeam team)
     {
         foreach (var corpse in corpses)

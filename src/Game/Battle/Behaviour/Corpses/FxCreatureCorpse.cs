@@ -9,7 +9,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
     public const float HidingLifeTime = 2;
 
-    /// <summary>For so many seconds before a unit rises, the corpse twitches and regains its colour, to warn the player.</summary>
+    /// <summary>How long a corpse twitches and regains its colour before it rises, to warn the player.</summary>
     const float TwitchSeconds = 2.4f;
     const int Jerks = 3, JerkDegrees = 7;
 

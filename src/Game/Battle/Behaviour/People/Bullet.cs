@@ -44,7 +44,7 @@ public sealed class Bullet : Component, IFixedStep
     public static Bullet Make(Vector2 origin) => new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
 
     /// <param name="shootAngleDegrees">the whole cone in which it may fly</param>
-    /// <param name="friendlyLayer">of the shooter's own side</param>
+    /// <param name="friendlyLayer">layer of the shooter's own side</param>
     public void Init(ICommonBehaviour dealer, Weapon weapon, Vector3 shooterPos, float shootAngleDegrees, int friendlyLayer,
         int shooterMoveDirectionX, UnitTeam team, bool isCritical)
     {

@@ -162,7 +162,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         BattleUnit.PlayClip(ClipIdle);
     }
 
-    /// <summary>Lets a shooter walk on that was thrown back, or whose goal has moved on.</summary>
+    /// <summary>Lets the shooter walk on if it was thrown back, or the enemy base has moved on.</summary>
     void ValidateEnemyBaseReached(float checkSpawnerX)
     {
         bool isBehind = (XZ.X - enemyBaseReachedPositionX) * MoveDirectionX < 0;

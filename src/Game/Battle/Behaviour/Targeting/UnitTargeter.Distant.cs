@@ -6,7 +6,7 @@ public sealed partial class UnitTargeter
     /// <summary>Says whether the next one is nearer to the owner than the candidate.</summary>
     public delegate bool FindingNearestStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next);
 
-    /// <summary>A shooter leaves its target for one of the same priority only if that is nearer by so much.</summary>
+    /// <summary>How much nearer another target of the same priority must be for a shooter to change to it.</summary>
     const float WorthChangingTarget = 12;
 
     /// <summary>How far behind itself the unit hears an enemy.</summary>

@@ -18,7 +18,7 @@ public sealed class BuffActionsManager : IDisposable
     double endTime;
     double nextGainTime;
 
-    /// <summary>Raised when buffs can be started again, or no longer.</summary>
+    /// <summary>Raised when <see cref="IsResting"/> has been set.</summary>
     public event Action RestChanged = delegate { };
 
     public event Action<Buff> BuffStarted = delegate { };

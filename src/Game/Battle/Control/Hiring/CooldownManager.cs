@@ -33,7 +33,7 @@ public sealed partial class CooldownManager
         cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(restShare), isHeadStart);
     }
 
-    /// <summary>Lets all cards rest that have no head start. Only the campaign begins so.</summary>
+    /// <summary>Lets all cards without a head start rest. Only the campaign begins like this.</summary>
     public void InitCooldowns()
     {
         foreach (var info in cooldownInfos.Values)

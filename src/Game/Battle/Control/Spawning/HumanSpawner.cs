@@ -16,7 +16,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
-    /// <summary>Where a person lands who hops down from the doorway, from the door's place.</summary>
+    /// <summary>Where a person who hops down from the doorway lands, counted from the door's place.</summary>
     const float LandsAt = -2;
 
     AudioSource doorAudio = null!;

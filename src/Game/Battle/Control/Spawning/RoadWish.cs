@@ -66,7 +66,7 @@ public static class RoadWish
 
     /// <summary>Returns the advice for a beaten player. He can follow it at once: it asks only for cards that he can bring.</summary>
     /// <param name="others">what the player could bring instead</param>
-    /// <param name="aloneShare">of the time that he had people on the road: how much of it there was only one</param>
+    /// <param name="aloneShare">share of his time with people on the road in which there was only one</param>
     public static Wish Find(
         MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare)
     {

@@ -52,7 +52,7 @@ public sealed class AoeEffect_grenadeDamageOnce(AoeAmount usual) : AoeEffect_dam
         aoe.SpawnInfo.BattleUnit?.Behaviour is IGrenadeThrower thrower ? thrower.GetGrenadeDamage : base.GetDamage(aoe);
 }
 
-/// <summary>Sets each unit alight that comes into the area for the first time. Corpses burn away.</summary>
+/// <summary>Sets alight each unit that comes into the area for the first time. Corpses burn away.</summary>
 /// <param name="item">credited with the damage</param>
 public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {

@@ -9,7 +9,7 @@ public sealed class CarDamageEffects : Component
     public readonly record struct FireAndSmokeInitInfo(
         int Border, Template FireTemplate, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack, bool Smokes = true);
 
-    /// <summary>One flame or cloud, which shows below so many percent of health.</summary>
+    /// <summary>One flame or cloud on a damaged car.</summary>
     /// <param name="DisableOnZeroHP">a wreck burns, but smokes no more</param>
     /// <param name="DestroyAction">lets it fade; null removes it at once</param>
     public sealed record Info(

@@ -12,7 +12,7 @@ public sealed class FxBalloon : Component, ILate
     /// <summary>How high its tip is over the speaker's health bar.</summary>
     const float OverBar = 6;
 
-    /// <summary>Where so many units stand, the speaker among them, nobody makes small talk.</summary>
+    /// <summary>In a crowd of this size, the speaker included, nobody makes small talk.</summary>
     const int Crush = 8;
     const float CrushReach = 50;
 

@@ -16,7 +16,7 @@ public sealed class NumberRoom
     static readonly float[] sideSteps = [0, -12, 12, -22, 22];
     const float WeightOfAside = 0.7f;
 
-    /// <summary>A word without room begins one or more rows higher. Each row is so many times as high as a word.</summary>
+    /// <summary>Height of a row, in heights of a word. A word without room begins one or more rows higher.</summary>
     const float RowOfWords = 1.45f;
     const int MostRowsOfWords = 3;
 

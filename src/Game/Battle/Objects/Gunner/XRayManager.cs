@@ -9,8 +9,8 @@ public sealed class XRayManager() : CommonReader("special_")
     public enum SpecialsType { Default, Minigun, Grenade }
 
     /// <param name="ActionTime">in seconds</param>
-    /// <param name="Damage">of each shot</param>
-    /// <param name="RifleShare">of what the gunner's rifle deals, which grows with the bus; each shot has it on top</param>
+    /// <param name="Damage">damage of each shot, without the rifle's share</param>
+    /// <param name="RifleShare">share of the rifle's damage that each shot deals on top; the rifle grows with the bus</param>
     /// <param name="BossShare">the most that one burst takes of a boss's health</param>
     public sealed record SpecialsInfo(float ActionTime, int Damage, float RifleShare, float BossShare, int DamageToBase)
     {

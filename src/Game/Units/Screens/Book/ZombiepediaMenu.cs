@@ -12,7 +12,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     /// <summary>The share of a turn at which a dragged page goes on by itself.</summary>
     const float AutoFlipAt = 0.125f;
 
-    /// <summary>How far a page lifts that has no other behind it, as a share of a turn.</summary>
+    /// <summary>How far a page with no other behind it lifts, as a share of a turn.</summary>
     const float OutsideLift = 0.025f;
 
     /// <summary>Turns a second.</summary>

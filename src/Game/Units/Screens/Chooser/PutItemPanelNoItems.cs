@@ -31,7 +31,7 @@ public static class PutItemPanelNoItems
         return height;
     }
 
-    /// <summary>Finds a person in whose slots such an item lies.</summary>
+    /// <summary>Finds a person who has such an item in a slot.</summary>
     static CreatureType? FindHolder(PutItemMenuOptions options)
     {
         if (options.IsItemFromBattleNeeded is not { } isNeeded)
