@@ -113,8 +113,10 @@ public sealed class ClipShelf
         JsonElement? FindInChain(string property)
         {
             foreach (var clip in chain)
+            {
                 if (clip.TryGetProperty(property, out var value))
                     return value;
+            }
             return null;
         }
     }

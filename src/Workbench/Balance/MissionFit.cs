@@ -21,7 +21,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// <summary>Percent points by which the thinking player should win more often.</summary>
     const double Lead = 13;
 
-    /// <summary>The most that can be asked of him.</summary>
+    /// <summary>The most percent of wins that can be asked of the thinking player.</summary>
     const double MostWins = 97;
 
     /// <summary>How long a win should take; outside of this a fight is too short to decide anything, or drags on.</summary>
