@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>The one way to hurt anything on the road.</summary>
+/// <summary>Deals all damage in a battle.</summary>
 public static class AttackManager
 {
-    /// <param name="damage">before special powers, the factors of the target's side and its resistance</param>
-    /// <param name="setOptions">says what is special about the hit</param>
+    /// <param name="damage">before special powers, the target side's multipliers and its resistance</param>
+    /// <param name="setOptions">sets what is special about the hit</param>
     /// <returns>true if the hit killed</returns>
     public static bool DoAttack(
         ICommonBehaviour? dealer, ICommonBehaviour? target, int damage,
@@ -19,7 +19,7 @@ public static class AttackManager
             damage = battle.BattleSpecialPowerManager.ModifyDamage(dealer, target, damage, dmgType);
         damage = battle.GetTeam(target.Team).DamageModificationManager.ModifyReceivedDamage(dmgType, damage, target);
         bool isKill = target.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        // The attacker is told the damage as it was dealt, before the target's resistance.
+        // The attacker's event reports the damage before resistance.
         dealer?.RaiseWasAttacking(target, damage, dmgType, dmgDirX, isKill);
         return isKill;
     }

@@ -1,30 +1,29 @@
 namespace Skelmoor;
 
-/// <summary>The details of one hit. Each hit has its own, so that a hit within a hit leaves the outer one alone.</summary>
+/// <summary>Options of one hit. Each hit has its own instance, so that nested hits don't affect each other.</summary>
 public sealed class AttackOptions
 {
     public bool Critical { get; set; }
 
-    /// <summary>Factor on the damage of a critical hit.</summary>
     public float CritMultiplier { get; set; } = 2;
     public bool PlaySound { get; set; } = true;
 
-    /// <summary>Where a hit on a base shows; null leaves that to the base.</summary>
+    /// <summary>Where a hit on a base is shown; null lets the base decide.</summary>
     public SceneObject? TransformPosition { get; set; }
 
-    /// <summary>Whether the usual blood, sparks and recoil are left out.</summary>
+    /// <summary>Whether to skip the usual blood, sparks and recoil.</summary>
     public bool DenySpawnDamageEffect { get; set; }
 
-    /// <summary>Whether damage beyond the shield goes on to the health.</summary>
+    /// <summary>Whether damage that exceeds the shield also reduces health.</summary>
     public bool DamagePastShield { get; set; }
 
     /// <summary>The attacker's kind, for hits that may land after the attacker has gone.</summary>
     public CreatureType DealerUnitId { get; set; }
 
-    /// <summary>The kind of unit or thing behind a hit without a dealer, such as a blast. Only statistics read it.</summary>
+    /// <summary>The kind of unit or item behind a hit without a dealer, such as an explosion. Used only for statistics.</summary>
     public CreatureType CausedBy { get; set; }
 
-    /// <summary>How far the hit pushes, in units; 0 is as far as the attacker's own row says.</summary>
+    /// <summary>How far the hit pushes, in units; 0 uses the attacker's configured value.</summary>
     public int ForcePush { get; set; }
     public UnitTeam DealerTeam { get; set; }
 }

@@ -3,8 +3,7 @@ using static Skelmoor.UnitReplics;
 namespace Skelmoor;
 
 /// <summary>
-/// Remembers what has been said in a battle: no line comes again before the others of its kind, and a kind that was just heard takes a
-/// rest.
+/// Tracks the lines said in a battle. A line is repeated only after all others of its type, and each type has a cooldown.
 /// </summary>
 public sealed class Chatter
 {
@@ -14,13 +13,13 @@ public sealed class Chatter
     readonly Dictionary<ReplicType, (int Line, double At)> lastSaid = [];
     readonly HashSet<string> saidOnce = [];
 
-    /// <summary>For trials: whether everybody who dies says a line.</summary>
+    /// <summary>For testing: whether every dying unit says a line.</summary>
     public bool GrantsLastWords { get; set; }
 
     public bool IsResting(ReplicType type) => lastSaid.TryGetValue(type, out var last) && Clock.Fixed < last.At + RestSeconds;
 
-    /// <summary>Returns the number of the line to say now, and counts it as said.</summary>
-    /// <param name="count">how many lines there are of this kind</param>
+    /// <summary>Returns the index of the next line, and marks it as said.</summary>
+    /// <param name="count">number of lines of this type</param>
     public int Draw(ReplicType type, int count)
     {
         if (unsaid.GetValueOrDefault(type) is not { Count: > 0 } lines)
@@ -33,8 +32,8 @@ public sealed class Chatter
         return line;
     }
 
-    /// <summary>Counts a line as said that may come only once a battle.</summary>
-    /// <returns>false if it has been said before</returns>
+    /// <summary>Marks a line that may be said only once per battle.</summary>
+    /// <returns>false if it had been said already</returns>
     public bool TrySayOnce(ReplicType type, string key)
     {
         if (!saidOnce.Add(key))
@@ -47,7 +46,7 @@ public sealed class Chatter
     {
         int[] lines = [.. Enumerable.Range(0, count)];
         Luck.Shared.Shuffle(lines);
-        // A new round doesn't open with the line that closed the last.
+        // A new round doesn't start with the last line of the previous one.
         if (lastSaid.TryGetValue(type, out var last) && lines[0] == last.Line)
             Array.Reverse(lines);
         return new Queue<int>(lines);

@@ -2,15 +2,15 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What stands on the road and doesn't walk: the bases of both sides, and things from the roof rack.</summary>
+/// <summary>Anything on the road that doesn't walk: the bases of both sides, and items from the roof rack.</summary>
 public abstract class CommonBaseBehaviour : CommonBehaviour
 {
-    /// <summary>Added to the height of the numbers of hits on things, which are lower than bases.</summary>
+    /// <summary>Added to the height of damage numbers over items, which are lower than bases.</summary>
     protected const float DefaultDamageTextOffsetY = -10;
 
     const int SoundSources = 5;
 
-    /// <summary>How many cracks, one a second, bring down a base without defenders: there is nothing more to decide.</summary>
+    /// <summary>Number of cracks, one per second, that destroy a base without defenders.</summary>
     const int CracksToFall = 8;
 
     readonly FxEmitRateController healParticlesController = new();
@@ -18,10 +18,10 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     Sequence? maskAnim;
     Particles? healParticles;
 
-    /// <summary>Raised by the hit that brings the base down.</summary>
+    /// <summary>Raised by the hit that destroys the base.</summary>
     public event Action BaseDestroyed = delegate { };
 
-    /// <summary>Raised when the base has blown up, and the battle may go on to its end.</summary>
+    /// <summary>Raised when the explosions are over and the battle can end.</summary>
     public event Action ExplosionsFinished = delegate { };
 
     /// <summary>Empty until the derived class sets the real ones.</summary>
@@ -33,7 +33,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     /// <summary>The pictures that blink white on a hit.</summary>
     protected List<Renderer> Masks { get; } = [];
 
-    /// <summary>Plays the engine and the explosions. Hits have sources of their own.</summary>
+    /// <summary>Plays the engine and the explosions. Hits use other sources.</summary>
     public AudioSource AudioSource { get; private set; } = null!;
 
     public override CreatureInstance? Creature { get; set; }
@@ -56,7 +56,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     protected override void OnDestroy() => maskAnim?.Kill();
 
-    /// <summary>Returns where the sparkles of healing rise, from the base's own place.</summary>
+    /// <summary>Returns where healing sparkles rise, relative to the base.</summary>
     protected virtual Vector3 GetPositionForHealParticles() => new(0, 40, 1);
 
     protected void InitSounds()
@@ -77,12 +77,12 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         maskAnim?.Restart();
     }
 
-    /// <summary>Prepares the blink for all <see cref="Masks"/> that there are by now.</summary>
+    /// <summary>Sets up the blink for all current <see cref="Masks"/>.</summary>
     protected void InitMasksTween()
     {
         if (Masks.Count == 0)
             return;
-        // Under siege one hit follows another, and whiter blinks would hide the bus.
+        // During a siege hits are so frequent that whiter blinks would hide the bus.
         var white = Color.White.WithAlpha(0.3f);
         var blink = new Sequence();
         foreach (var mask in Masks)
@@ -94,7 +94,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         maskAnim.Pause();
     }
 
-    /// <summary>Shows the damage near the place of the hit, but at the base's own depth, so that the number belongs to the base.</summary>
+    /// <summary>Shows the damage number near the hit, but at the base's depth, so that it clearly belongs to the base.</summary>
     protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue)
     {
         pos.Y += ApplySpriteOffsetY.Get(XYZ.Z) - ApplySpriteOffsetY.Get(pos.Z);
@@ -106,8 +106,8 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
 
-    /// <summary>Brings the base down: it is no target any more, and <see cref="BaseDestroyed"/> ends most battles.</summary>
-    /// <param name="coEnd">what is seen and heard of its fall, in fixed steps</param>
+    /// <summary>Destroys the base: it stops being a target, and <see cref="BaseDestroyed"/> ends most battles.</summary>
+    /// <param name="coEnd">shows the collapse, in fixed steps</param>
     protected void Fall(IEnumerator<float> coEnd)
     {
         GameController.Instance.UnitRegister.UnregisterUnit(this);
@@ -115,14 +115,14 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         this.RunRoutineOnSceneObject(coEnd, Segment.FixedStep);
     }
 
-    /// <summary>Lets the base crumble once its last wave has come and all defenders are dead.</summary>
-    /// <param name="crack">takes this much of its health</param>
+    /// <summary>Makes the base crumble once its last wave has come and all defenders are dead.</summary>
+    /// <param name="crack">removes this much health</param>
     protected IEnumerator<float> CoCrumbleWhenAbandoned(Spawner waves, Action<int> crack)
     {
         while (true)
         {
             yield return Timing.WaitForSeconds(1);
-            // After a defeat the player reads how much of the base still stood.
+            // The defeat screen shows how much health the base had left, so that must not change any more.
             if (IsDead || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
             if (waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
@@ -132,7 +132,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();
 
-    /// <summary>Takes a hit from the health, and shows it. The caller raises <see cref="WasAttacked"/>.</summary>
+    /// <summary>Subtracts a hit from the health and shows it. The caller raises <see cref="WasAttacked"/>.</summary>
     /// <returns>true if this hit killed</returns>
     protected bool CommonAttacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The root of everything on the road. Two families come from it: <see cref="CommonBaseBehaviour"/> for what stands, and
-/// <see cref="CommonUnitBehaviour"/> for units that walk.
+/// The base class of everything on the road: <see cref="CommonBaseBehaviour"/> for bases and items, and <see cref="CommonUnitBehaviour"/>
+/// for units that walk.
 /// </summary>
 public abstract class CommonBehaviour : Component, ICommonBehaviour
 {
@@ -20,10 +20,10 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public float Depth { get; set; }
     public bool Disintegrated { get; private set; }
 
-    /// <summary>Whether this has ever stood where the player can see it. See <see cref="PositionChecker"/>.</summary>
+    /// <summary>Whether the object has ever been in view. See <see cref="PositionChecker"/>.</summary>
     public bool InClickableZone { get; set; }
 
-    /// <summary>How this came onto the road; missing until <see cref="Init"/>.</summary>
+    /// <summary>How the object was spawned; not set until <see cref="Init"/>.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
     public UnitTeam Team => SpawnInfo.Spawner.Team;
@@ -59,7 +59,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public virtual CreatureType CreatureType => throw new NotImplementedException();
     public virtual bool Unbreakable => false;
 
-    /// <summary>Whether a side brought this here to fight. Gunners come with their car, and some barrels belong to the place.</summary>
+    /// <summary>Whether a side hired this for the battle. Mounted gunners and some barrels are there without being hired.</summary>
     public virtual bool IsHired => true;
     public abstract Vector2 Scale { get; set; }
     public abstract CreatureInstance? Creature { get; set; }
@@ -73,17 +73,17 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
         FreezeEffectChanged(this);
     }
 
-    /// <summary>Lets a class do more when the frost on this changes.</summary>
+    /// <summary>Called when the frost on the object changes.</summary>
     protected virtual void ApplyFreezeEffect(FreezeInfo.State state) { }
 
-    /// <summary>Sets <see cref="SpawnInfo"/>. Called before all else that makes this ready for the road.</summary>
+    /// <summary>Sets <see cref="SpawnInfo"/>. Called before the rest of the set-up.</summary>
     public virtual void Init(Spawner.SpawnInfo spawnInfo)
     {
         SpawnInfo = spawnInfo;
         PositionChecker.CheckBehaviourInClicableZoneLocating(this);
     }
 
-    /// <summary>Takes this off the road, and out of the register at once.</summary>
+    /// <summary>Removes the object from the road, and from the register at once.</summary>
     public virtual void Destroy() => Object.Destroy();
 
     public virtual bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -94,7 +94,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
 
     public virtual void Heal(int healValue) { }
 
-    /// <summary>Makes this ready for the road. Called when the spawner has put the component on a body.</summary>
+    /// <summary>Sets the object up. Called when the spawner has attached the component to a body.</summary>
     public virtual void SpawnerInitialization(Spawner.SpawnInfo info) { }
 
     public virtual float GetResist(DamageType dmgType) => Creature?.DamageResist.GetResist(dmgType) ?? 0;
@@ -112,7 +112,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
 
     public void RaiseDied() => Died(this, Disintegrated);
 
-    /// <summary>Returns what resistance leaves of a hit. The dealer may break a part of the resistance.</summary>
+    /// <summary>Returns the damage after resistance. The dealer may ignore part of the resistance.</summary>
     public int ApplyResistToDamage(ICommonBehaviour? dealer, DamageType dmgType, int damageValue) =>
         DamageResist.ApplyResistToDamage(dmgType, damageValue, GetResist(dmgType), dealer?.GetAntiResist(dmgType) ?? 0);
 

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The unit's blow, and its hesitation before it.</summary>
+/// <summary>The unit's melee attack, and its hesitation before it.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     readonly List<ICommonBehaviour> aoeTargets = [];
@@ -16,7 +16,7 @@ public abstract partial class CommonUnitBehaviour
     public int ClipMeleeCritical { get; set; }
     public List<int> MeleeAttackClips { get; } = [];
 
-    /// <summary>Fills the list with all states of a figure that are blows: "Melee", "Melee2" and on.</summary>
+    /// <summary>Fills the list with all melee states of a figure: "Melee", "Melee2" and so on.</summary>
     public static void FindMeleeAttackClips(Animator animator, List<int> destList)
     {
         destList.Clear();
@@ -39,7 +39,7 @@ public abstract partial class CommonUnitBehaviour
     protected virtual int GetMeleeClip() =>
         ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GetRandomMeleeAttackClip();
 
-    /// <summary>Decides whether one blow is critical, and uses up a granted one.</summary>
+    /// <summary>Decides whether a blow is critical, and uses up a granted critical hit.</summary>
     public bool UseMeleeCriticalAttack() =>
         UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical(GameController.Instance.Dice);
 
@@ -51,7 +51,7 @@ public abstract partial class CommonUnitBehaviour
         return had;
     }
 
-    /// <summary>Strikes the target now, or all enemies within reach if the unit's blows are wide.</summary>
+    /// <summary>Strikes the target, or all enemies within reach if the unit's attack hits an area.</summary>
     /// <returns>true if the blow killed</returns>
     public virtual bool Attack(bool isCritical)
     {
@@ -84,13 +84,13 @@ public abstract partial class CommonUnitBehaviour
             ModifyAttackOptions(options);
         });
 
-    /// <summary>Lets a kind of unit add its own options to each blow.</summary>
+    /// <summary>Lets derived classes add options to each blow.</summary>
     protected virtual void ModifyAttackOptions(AttackOptions o) { }
 
-    /// <summary>Lets a kind of unit show that it hesitates.</summary>
+    /// <summary>Lets derived classes show that the unit hesitates.</summary>
     protected virtual void SetConfuse(bool isConfuse) { }
 
-    /// <summary>Lets the unit hesitate before a blow, the more often the less aggressive it is.</summary>
+    /// <summary>Sometimes makes the unit hesitate before a blow. Less aggressive units hesitate more often.</summary>
     protected virtual IEnumerator<float> CoBeforeMeleeAttack(int clipWait)
     {
         if (!HaveIdle)
@@ -101,7 +101,7 @@ public abstract partial class CommonUnitBehaviour
             yield return Timing.WaitFor(CoDoActionBeforeAttack(clipWait));
     }
 
-    /// <summary>Idles before a blow, and for as long as the unit has no aggression at all.</summary>
+    /// <summary>Idles before a blow, and as long as the unit's aggression is 0.</summary>
     protected virtual IEnumerator<float> CoDoActionBeforeAttack(int clipWait)
     {
         yield return Timing.WaitFor(CoIdle(clipWait));

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The states of the unit's figure, and the routines that play one and wait, in fixed steps.</summary>
+/// <summary>The unit's animation states, and the routines that play them, in fixed steps.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     const float StupidIdleSeconds = 0.2f;
@@ -22,8 +22,8 @@ public abstract partial class CommonUnitBehaviour
         ClipDeath = BattleUnit.GetClip(ClipData.HashDeath);
     }
 
-    /// <summary>Plays the clip as many times as this kind of unit idles.</summary>
-    /// <param name="extraStopCondition">asked after each time; true ends the idling</param>
+    /// <summary>Plays the clip as often as the unit's template says.</summary>
+    /// <param name="extraStopCondition">called after each repetition; true ends the idling</param>
     protected IEnumerator<float> CoIdle(int clip, Func<bool>? extraStopCondition = null)
     {
         if (!HaveIdle)
@@ -42,7 +42,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Begins a short pause after the unit ran into something.</summary>
     protected float BeginStupidIdle(int clip) => HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, StupidIdleSeconds)) : Timing.WaitForFrame;
 
-    /// <param name="onEvent">called at the moments that the clip marks</param>
+    /// <param name="onEvent">called at the clip's events</param>
     protected IEnumerator<float> CoPlayClipByTime(int clip, float time, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);
@@ -54,7 +54,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.ClearEventDelegate(clip);
     }
 
-    /// <param name="onEvent">called at the moments that the clip marks; not at all if the unit dies before</param>
+    /// <param name="onEvent">called at the clip's events, unless the unit dies first</param>
     protected IEnumerator<float> CoPlayClipOnce(int clip, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);

@@ -7,17 +7,17 @@ public abstract partial class CommonUnitBehaviour
 {
     static readonly int hashBurn = ClipData.Hash("Burn");
 
-    /// <summary>Whether fire only kills the unit, and doesn't burn it to ashes.</summary>
+    /// <summary>Whether fire kills the unit without burning it to ashes.</summary>
     public bool DenyFireDisintegration { get; set; }
 
     /// <summary>Returns the scale of the dying body: it faces where the last blow came from.</summary>
     public virtual Vector2 GetDieAnimationScaleX() => new(-FatalDamageDirectionX, 1);
 
-    /// <summary>To which side the feet of the fallen body point: 1 or -1.</summary>
+    /// <summary>Which way the feet of the fallen body point: 1 or -1.</summary>
     public int PositionDirectionOffsetOnDeath =>
         CorpseManager.UnitIgnoresFatalDamageDirection(VisualType) ? -MoveDirectionX : -FatalDamageDirectionX;
 
-    /// <summary>Called at the moment that the death clip marks.</summary>
+    /// <summary>Called at the death clip's event.</summary>
     protected virtual void OnDieAnimEvent() { }
 
     protected virtual void OnDieAnimationComplete() { }
@@ -25,7 +25,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Called when the unit begins to rise from a corpse.</summary>
     protected virtual void ResurrectActions() { }
 
-    /// <summary>Does what all deaths have in common. Derived classes call it first, then run <see cref="CoDie"/>.</summary>
+    /// <summary>Handles what all deaths have in common. Derived classes call it first, then run <see cref="CoDie"/>.</summary>
     protected virtual void Die()
     {
         if (!DenyFireDisintegration && !Disintegrated && FatalDamageType == DamageType.Fire)
@@ -63,7 +63,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.SetBurningDisintegation();
     }
 
-    /// <summary>Turns the unit into another kind, if chance wants it, or plays its death clip in fixed steps.</summary>
+    /// <summary>Turns the unit into another kind by chance, or plays its death clip, in fixed steps.</summary>
     /// <param name="clipDeath">0 if the figure has none</param>
     protected IEnumerator<float> CoDie(int clipDeath)
     {
@@ -123,7 +123,7 @@ public abstract partial class CommonUnitBehaviour
         Destroy();
     }
 
-    /// <summary>Lets the unit rise from a corpse, in fixed steps. For a while nothing can hurt it.</summary>
+    /// <summary>Makes the unit rise from a corpse, in fixed steps. It can't be hurt for a while.</summary>
     protected IEnumerator<float> ProcessResurrect(int resClip)
     {
         float immortalSeconds = BattleParams.Instance.ImmortalTimeAfterResurrectSeconds;

@@ -1,17 +1,17 @@
 namespace Skelmoor;
 
-/// <summary>What is shown and remembered of the hits that a unit takes.</summary>
+/// <summary>How a unit shows and records the hits that it takes.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     public enum BloodType { None, Poison, Death }
 
-    /// <summary>From this resistance on bullets only strike sparks.</summary>
+    /// <summary>At this resistance or more, bullets only make sparks.</summary>
     const float BulletproofResist = 0.5f;
 
-    /// <summary>Until when nothing hurts a unit that rose from a corpse, in fixed time; null if it never did.</summary>
+    /// <summary>The fixed time until which a risen unit can't be hurt; null if it didn't rise from a corpse.</summary>
     double? immortalResurrectTimeEnd;
 
-    /// <summary>Direction of the blow that killed the unit; 0 until there was one.</summary>
+    /// <summary>Direction of the fatal blow; 0 before that.</summary>
     public int FatalDamageDirectionX { get; set; }
     public UnitTeam FatalDamageDealerTeam { get; set; }
     public DamageType FatalDamageType { get; set; }
@@ -19,7 +19,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Whether the unit has just risen from a corpse, and can't be hurt yet.</summary>
     public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
 
-    /// <summary>Remembers the blow that killed, and raises the event. Derived classes take the health before.</summary>
+    /// <summary>Records a fatal blow and raises the event. Derived classes subtract the health first.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead && FatalDamageDirectionX == 0)
@@ -33,7 +33,7 @@ public abstract partial class CommonUnitBehaviour
 
     public bool NeedSparkSpawn(DamageType dmgType) => dmgType == DamageType.Range && GetResist(dmgType) >= BulletproofResist;
 
-    /// <summary>Where the unit's picture stands: in a crowd a little beside its true place.</summary>
+    /// <summary>Where the unit is drawn. In a crowd this is slightly beside its real position.</summary>
     public Vector3 SeenXYZ => XYZ + new Vector3(BattleUnit.PictureShift.X, 0, BattleUnit.PictureShift.Y);
 
     public void SpawnDamageEffect(
@@ -56,7 +56,7 @@ public abstract partial class CommonUnitBehaviour
         Effects.ShowStarBurst(this, damageDirX, dmgType);
         if (dmgType == DamageType.Melee && dealer is CommonUnitBehaviour striker)
             Effects.ShowSwing(striker, this);
-        // poison that did nothing shows nothing
+        // poison without damage isn't shown
         if (damageValue > 0 || dmgType != DamageType.Poison)
             SpawnBlood(damageDirX, BloodOf(dmgType));
     }

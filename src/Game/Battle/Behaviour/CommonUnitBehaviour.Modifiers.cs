@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// How ready a unit is to act, and what weakens it: broken morale, the daze after a push, the storm. Agility and aggression are chances in
-/// percent: to go on at once, and to strike without thinking twice.
+/// The unit's readiness to act, and what weakens it: broken morale, the daze after a push, the storm. Agility and aggression are chances
+/// in percent: to go on at once, and to strike without hesitation.
 /// </summary>
 public abstract partial class CommonUnitBehaviour
 {
@@ -18,17 +18,17 @@ public abstract partial class CommonUnitBehaviour
     Tween? pullByStormTween;
     (float Share, int Melee, int Weapon)? damageEnhancement;
 
-    /// <summary>How far the storm has pulled the unit this time.</summary>
+    /// <summary>How far the current gust has pulled the unit.</summary>
     float pullByStormDelta;
 
     public event Action PushFreezeDebuffActiveChanged = delegate { };
 
-    /// <summary>Whether the unit is dazed by a push, and can only stand.</summary>
+    /// <summary>Whether the unit is dazed by a push and can't act.</summary>
     public bool PushFreezeDebuffActive { get; private set; }
     public bool HaveResistForPushFreezeDebuff { get; set; }
     public bool IsDamageEnhanced => damageEnhancement != null;
 
-    /// <summary>Damage of the unit's blows without what <see cref="EnhanceDamage"/> adds, which changes along with it.</summary>
+    /// <summary>Damage of the unit's blows without the bonus of <see cref="EnhanceDamage"/>. Setting it updates the bonus.</summary>
     public int UsualMeleeDamage
     {
         get => creature.MeleeDamage.Value - (damageEnhancement?.Melee ?? 0);
@@ -44,7 +44,7 @@ public abstract partial class CommonUnitBehaviour
     public int Agility => WithModifiers(creature.Agility, agilityModifiers);
     public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
 
-    /// <summary>What others add to the unit's aggression. Each is asked whenever <see cref="Aggression"/> is read.</summary>
+    /// <summary>Modifiers of the unit's aggression. They are called whenever <see cref="Aggression"/> is read.</summary>
     public ISet<Func<int>> AggressionModifiers => aggressionModifiers;
 
     int WithModifiers(int value, HashSet<Func<int>> modifiers)
@@ -69,7 +69,7 @@ public abstract partial class CommonUnitBehaviour
     int MoraleDistance(bool isAhead) =>
         isAhead ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
 
-    /// <summary>Breaks the unit's morale or restores it. Called at every count, whether anything changes or not.</summary>
+    /// <summary>Breaks or restores the unit's morale. Called at every morale update, even if nothing changes.</summary>
     public void ApplyMoraleDebuff(bool applyDebuff)
     {
         if (isMoraleBroken != applyDebuff)
@@ -156,7 +156,7 @@ public abstract partial class CommonUnitBehaviour
 
     void KillStormPull() => pullByStormTween?.Kill();
 
-    /// <summary>Raises the unit's damage by a share until <see cref="RemoveDamageEnhancement"/>. A second call adds nothing.</summary>
+    /// <summary>Raises the unit's damage by a share until <see cref="RemoveDamageEnhancement"/>. A second call has no effect.</summary>
     public void EnhanceDamage(float share)
     {
         if (IsDamageEnhanced)

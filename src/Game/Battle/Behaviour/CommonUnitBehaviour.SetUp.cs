@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>What people and zombies have in common when they come onto the road, and when something hits them there.</summary>
+/// <summary>The set-up of people and zombies, and the damage that they take.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     /// <summary>Gives the unit its name, numbers and clips.</summary>
-    /// <param name="number">tells the unit from others of its kind in logs</param>
+    /// <param name="number">identifies the unit in logs</param>
     protected void MakeCreature(Spawner.SpawnInfo info, UnitType type, int number)
     {
         var realType = info.Options.RealType;
@@ -45,8 +45,8 @@ public abstract partial class CommonUnitBehaviour
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.MeleeHit(isCritical, dealer));
     }
 
-    /// <summary>Takes a hit from shield and health, after resistance and then the critical factor, and shows the loss.</summary>
-    /// <returns>the damage after both, even if less health was left</returns>
+    /// <summary>Applies resistance and the critical factor to a hit, subtracts it from shield and health, and shows the damage.</summary>
+    /// <returns>the resulting damage, even if less health was left</returns>
     protected int TakeDamage(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         int loss = ApplyResistToDamage(dealer, dmgType, damage);

@@ -3,9 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// Every unit that walks and fights. Its decisions are made in derived classes: <see cref="CommonHumanBehaviour"/> for people and
-/// bandits, <see cref="ZombieBehaviour"/> for zombies. The other parts of this class are its hits and death, its blows, and what
-/// weakens it.
+/// The base class of all units that walk and fight. Derived classes make the decisions: <see cref="CommonHumanBehaviour"/> for people and
+/// bandits, <see cref="ZombieBehaviour"/> for zombies.
 /// </summary>
 public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnitBehaviour, MoraleV2Manager.IMoraleEntity
 {
@@ -27,14 +26,14 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     protected CommonUnitBehaviour() => describeLoop = () => $"{Object.Name} {GetType().Name}";
 
-    /// <summary>The clip that the figure plays while the unit waits; 0 if the unit never does.</summary>
+    /// <summary>The idle clip; 0 if the unit never idles.</summary>
     public int ClipIdle { get; set; }
 
     /// <summary>Whether a derived class starts the main routine itself, after the set-up.</summary>
     public bool DenyStartMainRoutineOnInit { get; set; }
     public UnitRandomizer Randomizer { get; set; } = null!;
 
-    /// <summary>The unit comes this much nearer than its reach before it strikes, so that a crowd doesn't stand in a line.</summary>
+    /// <summary>How much closer than its reach the unit gets before it attacks, so that a crowd doesn't form a line.</summary>
     public float ExtraMoveX { get; set; }
     public UnitTargeter Targeter { get; set; } = null!;
     public UnitMover Mover => unitMover;
@@ -50,7 +49,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => BattleUnit.SpriteScale = value;
     }
 
-    /// <summary>The unit's numbers. Null only while the unit is being set up.</summary>
+    /// <summary>The unit's stats. Null only during its set-up.</summary>
     [AllowNull]
     public override CreatureInstance Creature
     {
@@ -97,13 +96,13 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => spawnBarOffset = value;
     }
 
-    /// <summary>How far the health bar hangs to the right of the unit's place: over its head.</summary>
+    /// <summary>Horizontal offset of the health bar, which is over the head.</summary>
     protected virtual float BarAside => HeadAside;
 
-    /// <summary>How far the head is to the right of the feet: a unit that stoops has it before them.</summary>
+    /// <summary>Horizontal offset of the head from the feet. Units that stoop have one.</summary>
     public float HeadAside => BattleUnit.Animator.FigureOrNull is { } figure ? figure.HeadX * Scale.X : 0;
 
-    /// <summary>Where the health bar hangs, from the unit's feet.</summary>
+    /// <summary>Offset of the health bar from the unit's feet.</summary>
     public Vector2 BarPlace => new(BarAside, SpawnBarOffset - BarBelow);
 
     public float UnitButtonOffset => SpawnBarOffset + ButtonOverBar;
@@ -129,11 +128,11 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     public override FreezeConfig? GetFreezeConfig() => creature.Template.FreezeConfig;
 
-    /// <summary>Returns all units that this one may fight, as they come and go.</summary>
+    /// <summary>Returns a live view of all units that this one may fight.</summary>
     public virtual Enemies GetTargets() =>
         throw new NotImplementedException("GetTargets() is not implemented for " + CreatureType);
 
-    /// <returns>false if that was the target already</returns>
+    /// <returns>false if it already was the target</returns>
     public virtual bool SetTarget(ICommonBehaviour? newTarget)
     {
         if (newTarget == Target)
@@ -162,10 +161,10 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         HealthBar = GameController.Instance.BattleEffects.MakeHealthBar(this);
     }
 
-    /// <summary>Whether the unit has come to the edge of the base that it marches on.</summary>
+    /// <summary>Whether the unit has reached the edge of the enemy base.</summary>
     public bool IsEnemyBaseReached => MoveDirectionX < 0 ? IsBehindLeftBase : IsBehindRightBase;
 
-    /// <summary>Whether the unit hasn't come out of its own base yet.</summary>
+    /// <summary>Whether the unit is still inside its own base.</summary>
     public bool IsInsideOwnBase => MoveDirectionX < 0 ? IsBehindRightBase : IsBehindLeftBase;
 
     bool IsBehindLeftBase => GameController.Instance.LeftTeam.Base is { } left && XZ.X <= left.Right;
@@ -181,7 +180,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 
-    /// <summary>Throws an error that names the unit if its decisions never wait. Called at the top of each pass.</summary>
+    /// <summary>Throws an error that names the unit if its main routine loops without waiting. Called at the start of each pass.</summary>
     public void CheckTimelessWhileInMainRoutine() => mainRoutineWhileChecker.CheckTimelessWhile(describeLoop);
 
     public override void Destroy()

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A unit's own numbers, which the fight changes: at first those of its template, with what its level adds.</summary>
+/// <summary>A unit's current stats: at first those of its template, plus the bonus of its level.</summary>
 public sealed class CreatureInstance
 {
     const int DeveloperHealth = 1_000_000;
     const float UsualCritMultiplier = 2;
 
-    /// <summary>What the unit's level adds. It is in the numbers below already.</summary>
+    /// <summary>The bonus of the unit's level, already included in the stats below.</summary>
     public UnitUpgradeManager.BonusBattle Bonus { get; }
     public CreatureTemplate Template { get; }
     public HealthPoints HealthPoints { get; set; }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Works out how fast a unit walks and how fast its clips play from all that drives and hinders it.</summary>
+/// <summary>Calculates how fast a unit walks and how fast its clips play.</summary>
 public sealed class CreatureSpeed
 {
     const int UnitsPerVisualPoint = 5;
@@ -17,20 +17,20 @@ public sealed class CreatureSpeed
 
     public event Action ValueChanged = delegate { };
 
-    /// <summary>Units a second along the road.</summary>
+    /// <summary>In units per second along the road.</summary>
     public float MoverSpeed { get; private set; }
 
     /// <summary>The walking speed that the steps of the move clip are matched to.</summary>
     public float AnimatorMovePPS { get; private set; }
 
-    /// <summary>A factor on all clips.</summary>
+    /// <summary>Speed factor of all clips.</summary>
     public float AnimatorSpeed { get; private set; }
     public float SpdMultByStorm { get; private set; } = 1;
     public float DefaultSpeed { get; private set; }
 
     public float CustomMoverMult => customMoverMult;
 
-    /// <summary>The speed that replaces the default one; null if none does.</summary>
+    /// <summary>Replaces the default speed, unless null.</summary>
     public float? CustomSpeed { get; private set; }
 
     public static float MoveSpeedVisualToBattle(int moveSpeedVisual) => UnitsPerVisualPoint * moveSpeedVisual;
@@ -60,7 +60,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Sets a factor on the walking speed that the steps of the clip don't follow.</summary>
+    /// <summary>Sets a factor on the walking speed that doesn't affect the clip.</summary>
     public void SetCustomMoverMult(float mult)
     {
         customMoverMult = mult;
@@ -79,7 +79,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Adds a factor on the speed of all clips. The unit walks no faster.</summary>
+    /// <summary>Adds a factor on the speed of all clips. The walking speed stays the same.</summary>
     public void AddCustomSpeedMultiplier(float multiplier)
     {
         customSpeedMultipliers.Add(multiplier);
@@ -125,7 +125,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Updates all speeds. A unit whose own speed is 0 never moves, whatever drives it.</summary>
+    /// <summary>Updates all speeds. A unit whose base speed is 0 never moves.</summary>
     public void CalculateValue()
     {
         float speed = CustomSpeed ?? DefaultSpeed;

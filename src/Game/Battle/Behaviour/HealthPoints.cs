@@ -2,22 +2,22 @@ using System.Runtime.CompilerServices;
 
 namespace Skelmoor;
 
-/// <summary>Health, and a shield that takes hits before it. Whole points.</summary>
+/// <summary>Health, and a shield that takes hits first.</summary>
 public sealed class HealthPoints(int max, int shieldMax)
 {
     /// <summary>Chooses what a bar shows.</summary>
     public enum ValueType { None, HP, Shield }
 
-    /// <summary>Raised when a method here has changed health or shield; not by a plain assignment.</summary>
+    /// <summary>Raised when a method here changes health or shield, but not when a property is set.</summary>
     public event Action Changed = delegate { };
 
-    /// <summary>Raised when a hit took something, before <see cref="Changed"/>.</summary>
+    /// <summary>Raised when a hit reduces health or shield, before <see cref="Changed"/>.</summary>
     public event Action Subtracted = delegate { };
 
     public int Max { get; set; } = max;
     public int Current { get; set; } = max;
 
-    /// <summary>What the shield still bears; 0 until it is restored.</summary>
+    /// <summary>The shield's remaining points; 0 until it is restored.</summary>
     public int ShieldCurrent { get; set; }
     public int ShieldMax { get; set; } = shieldMax;
 
@@ -28,8 +28,8 @@ public sealed class HealthPoints(int max, int shieldMax)
     public float CurrentInPercent => CurrentInFraction * 100;
     public float ShieldCurrentInFraction => ShieldMax == 0 ? 0 : (float)ShieldCurrent / ShieldMax;
 
-    /// <summary>Takes a hit from the shield, or if that is gone from the health.</summary>
-    /// <param name="pastShield">whether the hit that breaks the shield goes on to the health</param>
+    /// <summary>Subtracts a hit from the shield, or from the health if the shield is gone.</summary>
+    /// <param name="pastShield">whether damage that exceeds the shield also reduces health</param>
     public void Subtract(int val, bool pastShield = false)
     {
         if (val < 0)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The ground that something takes: along the road, and into its depth.</summary>
+/// <summary>The ground that an object occupies, along the road and across it.</summary>
 public interface IBounds
 {
     float Left { get; }
@@ -17,27 +17,27 @@ public interface ISize
 
 /// <param name="dealer">null for fire, poison and falling things</param>
 /// <param name="damage">before the target's resistance</param>
-/// <param name="dmgDirX">where the blow travels along the road: 1, -1, or 0 if it has no direction</param>
+/// <param name="dmgDirX">direction of the blow along the road: 1, -1, or 0 for none</param>
 public delegate void WasAttackedDelegate(
     ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
 
 public delegate void WasAttackingDelegate(
     ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
 
-/// <summary>Everything that stands on the road of a battle: people, zombies, bases, things from the roof rack.</summary>
+/// <summary>Everything on the road of a battle: people, zombies, bases, items from the roof rack.</summary>
 public interface ICommonBehaviour : IBounds, ISize, IMortal
 {
     event WasAttackingDelegate WasAttacking;
     event WasAttackedDelegate WasAttacked;
 
-    /// <summary>Raised when the whole death is over. The second value says whether nothing is left of the body.</summary>
+    /// <summary>Raised when the death is over. The second value says whether no body is left.</summary>
     event Action<ICommonBehaviour, bool> Died;
     event Action<ICommonBehaviour> FreezeEffectChanged;
     event CommonBehaviour.AnimationChangedDelegate AnimationChanged;
 
     SceneObject Object { get; }
 
-    /// <summary>The place along the road, and into its depth.</summary>
+    /// <summary>The position along the road and across it.</summary>
     Vector2 XZ { get; set; }
     Vector3 XYZ { get; set; }
     UnitType Type { get; set; }
@@ -52,10 +52,10 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     /// <summary>Whether it leaves no corpse: burnt, blown up, or turned into another unit.</summary>
     bool Disintegrated { get; }
 
-    /// <summary>The size of the picture; with a negative x it looks left.</summary>
+    /// <summary>Scale of the picture; a negative x makes it look left.</summary>
     Vector2 Scale { get; set; }
 
-    /// <summary>The unit's numbers; null for bases.</summary>
+    /// <summary>The unit's stats; null for bases.</summary>
     CreatureInstance? Creature { get; set; }
     Spawner.SpawnInfo SpawnInfo { get; }
 
@@ -66,7 +66,7 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     void Destroy();
 
     /// <summary>Takes a hit. Called by <see cref="AttackManager"/> alone.</summary>
-    /// <returns>true if this very hit killed</returns>
+    /// <returns>true if this hit killed</returns>
     bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
     void RaiseWasAttacking(ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
     void Heal(int healValue);
@@ -76,5 +76,5 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     FreezeConfig? GetFreezeConfig();
 }
 
-/// <summary>Marks units that walk and fight, as opposed to bases and things.</summary>
+/// <summary>Marks units that walk and fight, as opposed to bases and items.</summary>
 public interface ICommonUnitBehaviour : ICommonBehaviour;

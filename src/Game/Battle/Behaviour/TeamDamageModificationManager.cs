@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>What multiplies the damage that one side takes: a factor for each kind of damage and each source that set one.</summary>
+/// <summary>Multipliers on the damage that one side takes, for each type of damage and each source.</summary>
 public sealed class TeamDamageModificationManager
 {
     readonly Dictionary<DamageType, Dictionary<object, float>> receiveDmgMultipliers = [];
 
-    /// <summary>Raised when a hit on this side has met at least one factor.</summary>
+    /// <summary>Raised when at least one multiplier applied to a hit.</summary>
     public event Action<ICommonBehaviour, DamageType> DamageModified = delegate { };
 
     public int ModifyReceivedDamage(DamageType damageType, int damage, ICommonBehaviour target)

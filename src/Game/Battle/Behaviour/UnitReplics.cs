@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>What people say on the road, and how often. It decides nothing, so it leaves the battle's dice alone.</summary>
+/// <summary>What people say on the road, and how often. This doesn't affect the fight, so it doesn't use the battle's dice.</summary>
 public sealed partial class UnitReplics
 {
-    /// <param name="Prefix">the keys of the lines without their number, which counts from 0</param>
+    /// <param name="Prefix">the text keys of the lines without their number, which starts at 0</param>
     /// <param name="Chance">that a line is said, in percent</param>
     /// <param name="ArenaChance">the chance where the player only watches</param>
     public readonly record struct ReplicInfo(string Prefix, int Chance, int ArenaChance)
@@ -47,7 +47,7 @@ public sealed partial class UnitReplics
     };
 
     /// <summary>Picks a line for this occasion at random.</summary>
-    /// <returns>null if chance is against it</returns>
+    /// <returns>null if no line is due</returns>
     public string? GetReplic(ReplicType type, CreatureType speaker = CreatureType.None)
     {
         var info = Infos[type];
@@ -65,7 +65,7 @@ public sealed partial class UnitReplics
         return null;
     }
 
-    /// <summary>Picks a line that only this kind says. Null if there is none, or if the picked one has been said already.</summary>
+    /// <summary>Picks a line that only this kind says. Null if it has none, or if the picked one has been said already.</summary>
     static string? FindOwnLine(ReplicType type, CreatureType speaker)
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);

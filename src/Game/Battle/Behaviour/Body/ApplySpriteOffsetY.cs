@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Draws a picture higher the farther back it stands, because the road is seen at a slant.</summary>
+/// <summary>Draws a picture higher the farther back it is, because the road is seen at an angle.</summary>
 public sealed class ApplySpriteOffsetY : Component, ILate
 {
     const float Coef = 0.5f;

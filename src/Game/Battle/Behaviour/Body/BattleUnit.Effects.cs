@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>What shows on a unit besides its figure. Signs and effects are made only if somebody watches.</summary>
+/// <summary>The signs and effects on a unit. They are created only if the battle is drawn.</summary>
 public sealed partial class BattleUnit
 {
     public enum GlowType { Red, Blue }
 
-    /// <summary>Strength of the glow of an enraged unit. Fury lasts, so it mustn't dazzle.</summary>
+    /// <summary>Strength of an enraged unit's glow. It lasts, so it mustn't dazzle.</summary>
     const float RageGlow = 0.47f;
 
     static readonly Color redGlow = Color.FromHex("ff4a30"), blueGlow = Color.FromHex("4aa8ff");
@@ -20,10 +20,12 @@ public sealed partial class BattleUnit
 
     public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
 
-    /// <summary>The signs of the unit's morale; null until one was shown.</summary>
+    /// <summary>The signs of the unit's morale; null until one has been shown.</summary>
     public FearAndRageAnimation? Morale => fearAndRageAnimation;
 
-    /// <summary>Whether the unit stands in a doorway. The signs of its morale would seem to hang on the wall, so they are hidden.</summary>
+    /// <summary>
+    /// Whether the unit is in a doorway. Its morale signs are hidden there, because they would seem to hang on the wall.
+    /// </summary>
     public bool IsInDoorway
     {
         get;
@@ -34,10 +36,10 @@ public sealed partial class BattleUnit
         }
     }
 
-    /// <summary>The picture of the unit's shield; null while it has none, or nobody looks.</summary>
+    /// <summary>The picture of the unit's shield; null without a shield, or if the battle isn't drawn.</summary>
     public BodyMark? Shield => marks.GetValueOrDefault(BodyMark.Kind.Shield);
 
-    /// <summary>The picture of the unit's fury; null while it isn't enraged, or nobody looks.</summary>
+    /// <summary>The picture of the unit's fury; null if it isn't enraged, or the battle isn't drawn.</summary>
     public BodyMark? Fury => marks.GetValueOrDefault(BodyMark.Kind.Fury);
 
     void SetMark(BodyMark.Kind kind, bool isActive)
@@ -48,7 +50,7 @@ public sealed partial class BattleUnit
             marks[kind] = BodyMark.Make(animator, kind);
     }
 
-    /// <summary>Shows or hides a zombie's shield, or on people the mark of poison.</summary>
+    /// <summary>Shows or hides a zombie's shield, or the poison mark on people.</summary>
     public void SetShieldEffects(bool isActive) =>
         SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
 
@@ -70,7 +72,7 @@ public sealed partial class BattleUnit
             rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
     }
 
-    /// <summary>Shows or hides light on the road under the unit.</summary>
+    /// <summary>Shows or hides a glow on the road under the unit.</summary>
     public void SetGlowEffect(bool isActive, GlowType glowType)
     {
         if (isActive && BattleEffects.IsShown)
@@ -108,15 +110,15 @@ public sealed partial class BattleUnit
     void UpdateCowering()
     {
         bool isAfraid = fearAndRageAnimation is { CurrentFearOrRageAnim: FearAndRageAnimation.AnimationType.Fear };
-        // Called at every count of morale, most of which change nothing.
+        // Called at every morale update, most of which change nothing.
         if (isAfraid == isCowering)
             return;
         isCowering = isAfraid;
         animator.Object.GetOrAdd<BodySway>().IsCowering = isAfraid;
     }
 
-    /// <summary>Returns the unit's button, which the first call makes.</summary>
-    /// <param name="offsetY">over the unit's feet</param>
+    /// <summary>Returns the unit's button, which is created on the first call.</summary>
+    /// <param name="offsetY">height above the unit's feet</param>
     public BattleUnitButton GetBattleUnitButtonInstance(float offsetY)
     {
         if (battleUnitButtonInstance != null)
@@ -139,12 +141,12 @@ public sealed partial class BattleUnit
 
     void OnFreezeEffectChanged(ICommonBehaviour behaviour)
     {
-        // A push counts as frost here, though the unit goes on burning.
+        // A push also sets IsFrozen, though the unit keeps burning.
         if (behaviour.IsFrozen)
             EndSmoke();
     }
 
-    /// <summary>Takes flames and smoke away from a unit that no longer burns.</summary>
+    /// <summary>Removes flames and smoke from a unit that has stopped burning.</summary>
     public void KillSmoke()
     {
         SetMark(BodyMark.Kind.Blaze, false);

@@ -7,7 +7,7 @@ public sealed partial class BattleUnit
 {
     const float SmokeMoveSeconds = 0.5f;
 
-    /// <summary>Whether fire killed the unit, so that no corpse is left that could rise.</summary>
+    /// <summary>Whether fire killed the unit, leaving no corpse that could rise.</summary>
     public bool IsBurningAway { get; private set; }
 
     public void SetBurningDisintegation()
@@ -28,7 +28,7 @@ public sealed partial class BattleUnit
     void OnDied(ICommonBehaviour behaviour, bool disintegrated)
     {
         Behaviour!.Died -= OnDied;
-        // The unit register heard of the death first, so the corpse exists by now.
+        // The unit register handles the death first, so the corpse already exists.
         if (!disintegrated)
         {
             LeaveSmoke();

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The body of a unit on the road: its figure, the ground it takes, its voice. It plays what the unit's behaviour tells it and calls back
-/// at the moments that a clip marks. The other parts of this class are the effects that show on a unit, and how it leaves.
+/// The body of a unit on the road: its figure, footprint and voice. It plays clips for the unit's behaviour and calls back at their
+/// events.
 /// </summary>
 public sealed partial class BattleUnit : Component
 {
@@ -10,15 +10,15 @@ public sealed partial class BattleUnit : Component
     Animator animator = null!;
     int? lastPlayClip;
 
-    /// <summary>Decides what the unit does; null until it is put on the body.</summary>
+    /// <summary>Decides what the unit does; null until it is attached.</summary>
     public CommonBehaviour? Behaviour { get; private set; }
 
-    /// <summary>Holds all pictures of the unit, lifted by its depth on the road.</summary>
+    /// <summary>Contains all pictures of the unit, raised according to its depth on the road.</summary>
     public SceneObject SpriteContainer { get; private set; } = null!;
     public Animator Animator => animator;
     public FigureRenderer Sprite { get; private set; } = null!;
 
-    /// <summary>The room that the unit takes on the road; null once it is dead.</summary>
+    /// <summary>The ground that the unit occupies; null once it is dead.</summary>
     public Footprint? Footprint { get; private set; }
     public AudioSource AudioSource { get; private set; } = null!;
     public BattleUnitColorController ColorController { get; private set; } = null!;
@@ -26,21 +26,21 @@ public sealed partial class BattleUnit : Component
     /// <summary>The speed that the clips follow; null before the unit's behaviour is ready, and once it burns to ashes.</summary>
     public CreatureSpeed? TrackingCreatureSpeed { get; private set; }
 
-    /// <summary>The size of the figure; with a negative x it looks left.</summary>
+    /// <summary>Scale of the figure; a negative x makes it look left.</summary>
     public Vector2 SpriteScale
     {
         get => animator.Object.Scale;
         set => animator.Object.Scale = value;
     }
 
-    /// <summary>How far from its place the unit is drawn, along the road and across it. See <see cref="CrowdSpacing"/>.</summary>
+    /// <summary>Offset at which the unit is drawn, along the road and across it. See <see cref="CrowdSpacing"/>.</summary>
     public Vector2 PictureShift
     {
         get => new(SpriteContainer.Position.X, SpriteContainer.Position.Z);
         set => SpriteContainer.Position = new Vector3(value.X, ApplySpriteOffsetY.Get(Object.WorldDepth + value.Y), value.Y);
     }
 
-    /// <summary>Whether the clip has been played to its end once, even if it repeats.</summary>
+    /// <summary>Whether the clip has reached its end at least once, even if it loops.</summary>
     public bool IsClipEnded => animator.NormalizedTime >= 1;
 
     protected override void OnCreate()
@@ -80,7 +80,7 @@ public sealed partial class BattleUnit : Component
         Behaviour.WasAttacked += OnWasAttacked;
         Behaviour.Died += OnDied;
         Behaviour.FreezeEffectChanged += OnFreezeEffectChanged;
-        // The behaviour chose its first clip before the body knew the behaviour.
+        // The first clip was chosen before the behaviour was attached.
         if (lastPlayClip is { } clip)
             Behaviour.ClipChangingCallback(clip);
     }
@@ -106,12 +106,12 @@ public sealed partial class BattleUnit : Component
         animator.Speed = TrackingCreatureSpeed.AnimatorSpeed;
     }
 
-    /// <summary>Returns the state itself if the figure has it, else 0.</summary>
+    /// <summary>Returns the state if the figure has it, else 0.</summary>
     public int GetClip(int stateHash) => animator.HasState(stateHash) ? stateHash : 0;
 
     public bool IsPlayingClip(int clip) => animator.State == clip;
 
-    /// <param name="eventDelegate">called at the moments that the clip marks, until <see cref="ClearEventDelegate"/></param>
+    /// <param name="eventDelegate">called at the clip's events, until <see cref="ClearEventDelegate"/></param>
     public void PlayClip(int clip, Action? eventDelegate = null)
     {
         if (eventDelegate != null)

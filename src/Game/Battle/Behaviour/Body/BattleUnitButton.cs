@@ -5,7 +5,7 @@ public sealed class BattleUnitButton : Component
 {
     public enum Type { None, Grenade, Chopper }
 
-    /// <summary>The order in which it is drawn: before bars and signs, behind speech balloons.</summary>
+    /// <summary>Draw order: in front of bars and signs, behind speech balloons.</summary>
     const int OverBars = 2;
 
     Button button = null!;
@@ -14,7 +14,7 @@ public sealed class BattleUnitButton : Component
 
     protected override void OnCreate()
     {
-        // In a battle without a picture nobody can touch it.
+        // Without a window there is no camera, and nobody to click the button.
         if (GameController.Instance.BattleEffects.Camera is { } camera)
             Object.Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverBars });
         button = Object.Add(new Button { Clicked = () => Clicked() });

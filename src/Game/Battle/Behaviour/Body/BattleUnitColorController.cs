@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Decides in each fixed step in which single colour a unit is tinted: stunned, slowed, burnt. The first layer that has one wins.
-/// </summary>
+/// <summary>Chooses a unit's tint in each fixed step: stunned, slowed or burnt. The first layer with a colour wins.</summary>
 public sealed class BattleUnitColorController : Component, IFixedStep
 {
     const float FireTweenSeconds = 0.7f, HideSeconds = 3;
@@ -10,10 +8,12 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>The tint of a unit that has just begun to burn.</summary>
     public static readonly Color BurningInitialColor = Color.FromHex("25201848");
 
-    /// <summary>The tint of a burning unit that has no health left, transparent enough to tell who it is.</summary>
+    /// <summary>The tint of a burning unit without health, transparent enough to recognise the unit.</summary>
     public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(0.6f);
 
-    /// <summary>The tint of a unit that burns to ashes. A little of the drawing shows, or it would be lost against the road.</summary>
+    /// <summary>
+    /// The tint of a unit that burns to ashes. The drawing shows through a little, or it would be lost against the road.
+    /// </summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     const float HitSeconds = 0.13f;
@@ -35,7 +35,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>The tint of a unit far back in a crowd. Any other tint replaces it.</summary>
     public Color Haze { get; set; } = Color.Clear;
 
-    /// <summary>How the figure is drawn while no hit lights it up; null is the usual way.</summary>
+    /// <summary>The figure's material when it isn't flashing from a hit; null for the default.</summary>
     public Material? Unlit { get; set; }
 
     /// <summary>The ashes of a burnt unit, which fade in place of the figure.</summary>
@@ -55,8 +55,8 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public void OnFixedStep() => UpdateColor();
 
-    /// <summary>Lights the unit up for a moment after a hit, unless it has just been lit.</summary>
-    /// <param name="strength">below 1 for a boss, or half the screen would flicker</param>
+    /// <summary>Flashes the unit after a hit, unless it has just flashed.</summary>
+    /// <param name="strength">below 1 for a boss, which would make half the screen flicker</param>
     public void BlinkOnHit(float strength)
     {
         if (Clock.Fixed <= hitUntil + SecondsBetweenBlinks)
@@ -80,7 +80,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         Unit.Sprite.Mix = color.A > 0 ? color : Haze;
     }
 
-    /// <summary>Darkens a burning unit, the more the less health it has left.</summary>
+    /// <summary>Darkens a burning unit as it loses health.</summary>
     public void UpdateFireColor(bool instant)
     {
         if (Unit.Behaviour is not CommonUnitBehaviour { Creature.HealthPoints: var health })

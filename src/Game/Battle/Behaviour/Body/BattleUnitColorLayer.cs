@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A colour over a unit for as long as an effect lasts. It pulses on the battle's clock.</summary>
+/// <summary>Tints a unit while an effect lasts. The tint pulses in battle time.</summary>
 public abstract class BattleUnitColorLayer
 {
-    /// <summary>Opacity of a colour at its strongest: the drawing still shows.</summary>
+    /// <summary>Highest opacity, at which the drawing is still visible.</summary>
     protected const float Strongest = 0.7f;
 
     double turnOnTime;
@@ -25,10 +25,10 @@ public abstract class BattleUnitColorLayer
     /// <summary>Whether the colour is fading out. The layer is still on then.</summary>
     public bool IsFadingOff { get; protected set; }
 
-    /// <returns>from 0 to 1: the place in a pulse of that length</returns>
+    /// <returns>the position in a pulse of that length, from 0 to 1</returns>
     protected float PlaceInPulse(float seconds) => (float)((Clock.Fixed - turnOnTime) / seconds % 1);
 
-    /// <returns>false if the next layer shows</returns>
+    /// <returns>false to use the next layer</returns>
     public abstract bool TryGetColor(out Color color);
 }
 

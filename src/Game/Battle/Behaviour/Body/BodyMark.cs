@@ -3,29 +3,29 @@ namespace Skelmoor;
 /// <summary>A picture on a unit's body that shows an effect: frost, poison, flames, fury. It grows in and fades out.</summary>
 public sealed class BodyMark : Component, ILate
 {
-    /// <summary>Each is a state of the figure.</summary>
+    /// <summary>Each is an animation state of the figure.</summary>
     public enum Kind { Slow, Stun, Poison, Shield, Blaze, Fury }
 
     const float GrowSeconds = 0.15f, FadeSeconds = 0.25f;
 
-    /// <summary>From the neck to where the flames stand on the head of a unit of usual size.</summary>
+    /// <summary>Distance from the neck to the flames on the head of a unit of average size.</summary>
     const float OverNeck = 9;
 
-    /// <summary>The body that flames stay on; null for all other marks.</summary>
+    /// <summary>The burning body that the flames follow; null for all other marks.</summary>
     Animator? burningBody;
     float size;
 
-    /// <summary>Whether the mark is hidden, so that it doesn't add to a tangle of others.</summary>
+    /// <summary>Whether the mark is hidden to reduce clutter.</summary>
     public bool IsHidden
     {
         get => !Object.Require<FigureRenderer>().Visible;
         set => Object.Require<FigureRenderer>().Visible = !value;
     }
 
-    /// <param name="body">the picture beside which the mark hangs</param>
+    /// <param name="body">the picture that gets the mark</param>
     public static BodyMark Make(Animator body, Kind kind)
     {
-        // Flames and shields stand behind the unit, so that its face is still seen.
+        // Flames and shields are drawn behind the unit, so that its face stays visible.
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
         var mark = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
         mark.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Luck.Shared.NextSingle());
@@ -35,7 +35,7 @@ public sealed class BodyMark : Component, ILate
         return mark.Add(new BodyMark { size = size, burningBody = kind == Kind.Blaze ? body : null });
     }
 
-    /// <summary>Keeps flames on the unit's head, however it ducks or falls.</summary>
+    /// <summary>Keeps flames on the unit's head when it ducks or falls.</summary>
     public void OnLate()
     {
         if (burningBody?.JointOf("head") is { } neck)

@@ -1,25 +1,25 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tilts a body about its feet when it is hit, the farther the harder the hit, and lets it swing back. A frightened unit leans away from
-/// what it faces, and shakes. Only the picture tilts.
+/// Tilts a body when it is hit, farther for harder hits, and lets it swing back. A frightened unit leans back and shakes. Only the picture
+/// moves.
 /// </summary>
 public sealed class BodySway : Component, ILate
 {
-    /// <summary>The spring that pulls the body upright: it is back after one small swing to the other side.</summary>
+    /// <summary>The spring that pulls the body upright, with one small overshoot.</summary>
     const float Stiffness = 300, Friction = 14.5f;
 
-    /// <summary>The speed that carries the body one degree away, in degrees a second.</summary>
+    /// <summary>Initial speed that tilts the body by one degree, in degrees per second.</summary>
     const float SpeedPerDegree = 30;
 
     const float MostDegrees = 28, StillDegrees = 0.2f, StillSpeed = 6;
 
-    /// <summary>How far the feet give way for each degree of the tilt.</summary>
+    /// <summary>How far the feet shift per degree of tilt.</summary>
     const float UnitsPerDegree = 0.28f;
 
     const float CoweringDegrees = 13, ShakeUnits = 0.55f;
 
-    /// <summary>In radians a second.</summary>
+    /// <summary>In radians per second.</summary>
     const float ShakeSpeed = 52;
 
     float degrees, speed, restingX;
@@ -46,7 +46,7 @@ public sealed class BodySway : Component, ILate
 
     public void OnLate()
     {
-        // a negative width looks left
+        // a negative scale means that the unit looks left
         float rest = IsCowering ? -CoweringDegrees * MathF.Sign(Object.Scale.X) : 0;
         speed += (-Stiffness * (degrees - rest) - Friction * speed) * Clock.Delta;
         degrees = Math.Clamp(degrees + speed * Clock.Delta, -MostDegrees, MostDegrees);

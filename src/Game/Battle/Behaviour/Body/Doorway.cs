@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows how somebody gets on the bus: he is seen through the door for a moment, and then its frame hides him.</summary>
+/// <summary>Shows a person getting on the bus: visible through the door for a moment, then hidden by its frame.</summary>
 static class Doorway
 {
     const float HopSeconds = 0.13f, HopHeight = 4, InsideSeconds = 0.15f;
@@ -13,8 +13,8 @@ static class Doorway
     /// <summary>How far a body goes on behind the frame, so that nothing sticks out.</summary>
     const float Inside = 44;
 
-    /// <summary>Moves a body through the door until nothing is seen of it, in fixed steps. The caller removes it afterwards.</summary>
-    /// <param name="body">stands on the road before the door</param>
+    /// <summary>Moves a body through the door until it is hidden, in fixed steps. The caller removes it afterwards.</summary>
+    /// <param name="body">on the road, in front of the door</param>
     public static IEnumerator<float> CoStepIn(SceneObject body, FigureRenderer picture, float doorX)
     {
         var road = body.WorldPosition;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Hides what the frame of the bus door covers of a person who gets off, until he has stepped out.</summary>
+/// <summary>Hides the part of a person that the frame of the bus door covers, until he has stepped out.</summary>
 public sealed class DoorwayFrame : Component, ILate
 {
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
@@ -35,7 +35,7 @@ public sealed class DoorwayFrame : Component, ILate
         Person.Sprite.Opening = At(DoorX, Reach * Math.Max(0, stepped));
     }
 
-    /// <summary>Returns the area in which a person in the doorway is seen.</summary>
+    /// <summary>Returns the area in which a person in the doorway is visible.</summary>
     /// <param name="wider">added on both sides for a person who is half out</param>
     public static Area At(float doorX, float wider = 0) =>
         Area.Everywhere with { Left = doorX - LeftSide - wider, Right = doorX + RightSide + wider };

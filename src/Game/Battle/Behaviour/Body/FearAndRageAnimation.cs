@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows how a unit feels: a face over its head for fear or rage, a star for the elite, and behind it a glow in the colour of what
-/// matters most.
+/// Shows a unit's morale: a face over its head for fear or rage, a star for the elite, and a glow in the colour of the most important
+/// sign.
 /// </summary>
 public sealed class FearAndRageAnimation : Component
 {
@@ -16,7 +16,7 @@ public sealed class FearAndRageAnimation : Component
 
     static readonly int hashElite = ClipData.Hash("Elite");
 
-    /// <summary>The first that is active gives the glow its colour.</summary>
+    /// <summary>In order of priority: the first active one colours the glow.</summary>
     static readonly (AnimationType Type, Color Color)[] glows =
     [
         (AnimationType.ZombieSpecial, Color.FromHex("0078fc")),
@@ -51,7 +51,7 @@ public sealed class FearAndRageAnimation : Component
         }
     }
 
-    /// <summary>Whether the face is hidden, so that it doesn't add to a heap of signs.</summary>
+    /// <summary>Whether the face is hidden to reduce clutter.</summary>
     public bool IsFaceHidden
     {
         get => !face.Object.Require<FigureRenderer>().Visible;
@@ -60,7 +60,7 @@ public sealed class FearAndRageAnimation : Component
 
     public AnimationType CurrentGlowColor { get; private set; }
 
-    /// <summary>Whether the glow goes on pulsing; that of the elite only flashes once.</summary>
+    /// <summary>Whether the glow keeps pulsing; the elite's flashes only once.</summary>
     public bool IsLoopingGlow { get; private set; }
 
     protected override void OnCreate()
@@ -115,7 +115,7 @@ public sealed class FearAndRageAnimation : Component
 
     void UpdateIndication()
     {
-        // Morale is given back while a body is being destroyed.
+        // Morale can still change while the unit is being destroyed.
         if (!this.Exists())
             return;
         Object.Active = active.Count > 0 && !IsHidden;
@@ -162,7 +162,7 @@ public sealed class FearAndRageAnimation : Component
         glow.Visible = wanted != AnimationType.None;
         glow.Tint = color.WithAlpha(glow.Tint.A);
         bool loops = glow.Visible && wanted != AnimationType.Elite;
-        // From fear to rage the pulse goes on.
+        // A change from fear to rage doesn't restart the pulse.
         if (loops && IsLoopingGlow)
             return;
         IsLoopingGlow = loops;

@@ -1,20 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>Makes corpses pale, and draws them beneath all who stand, so that they can be told from the living.</summary>
+/// <summary>Makes corpses pale and draws them beneath standing units, so that they are easy to tell from the living.</summary>
 static class CorpseLook
 {
-    /// <summary>Added to its depth, this is behind the far edge of the road and still before the shadows.</summary>
+    /// <summary>Added to a corpse's depth: behind the far edge of the road, but in front of the shadows.</summary>
     const float UnderEverybody = 100;
 
     const float FadeSeconds = 0.6f;
 
-    /// <summary>The share of its colours that a corpse loses. What is left tells who lies there.</summary>
+    /// <summary>The share of its colours that a corpse loses. The rest shows who it was.</summary>
     const float Paleness = 0.8f;
 
     static readonly Color pale = Color.FromHex("e2e5f2");
 
-    /// <summary>Draws a body beneath all who stand, and lets its colours fade.</summary>
-    /// <returns>what it is drawn with from now on</returns>
+    /// <summary>Draws a body beneath standing units, and fades its colours.</summary>
+    /// <returns>the body's new material</returns>
     public static Material Pale(FigureRenderer body)
     {
         body.Object.Position = body.Object.Position with { Z = UnderEverybody };
@@ -23,7 +23,7 @@ static class CorpseLook
         return look;
     }
 
-    /// <summary>Makes a material in which the colours of one body fade away.</summary>
+    /// <summary>Creates a material that fades the colours of one body.</summary>
     public static Material MakePale(SceneObject remains)
     {
         var look = Material.Grey(0, pale);
@@ -31,7 +31,7 @@ static class CorpseLook
         return look;
     }
 
-    /// <summary>Gives a corpse its colours back, because a unit is about to rise from it.</summary>
+    /// <summary>Restores a corpse's colours before a unit rises from it.</summary>
     public static void Revive(FigureRenderer body) => Fade(body.Material!, 0, body.Object);
 
     static void Fade(Material look, float goal, SceneObject remains) =>

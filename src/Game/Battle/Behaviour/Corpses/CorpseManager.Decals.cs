@@ -8,7 +8,7 @@ public sealed partial class CorpseManager
     const float DecalSeconds = 5, DecalFadeSeconds = 2, DecalSpreadSeconds = 0.6f;
     const float StandingDecalDepth = 10;
 
-    /// <returns>null if the dead unit leaves nothing of that kind</returns>
+    /// <returns>null if the dead unit leaves no such decal</returns>
     public static Sprite? GetDecal(Spawner.SpawnInfo diedSpawnInfo, Decal decalType) => decalType switch
     {
         Decal.Death => Assets.GetSprite("fxCommonBlood/stain"),
@@ -25,7 +25,7 @@ public sealed partial class CorpseManager
             SpawnDecal(sprite, at, directionX);
     }
 
-    /// <summary>Lets a stain spread on the road, over all that lies there already.</summary>
+    /// <summary>Spreads a stain on the road, on top of earlier ones.</summary>
     public static FxDecal SpawnDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var scale = new Vector2(directionX, 1);
@@ -36,7 +36,7 @@ public sealed partial class CorpseManager
         return FadeLater(place);
     }
 
-    /// <summary>Shows something that stands on the road, such as a wreck. It hides units well behind it.</summary>
+    /// <summary>Adds something upright to the road, such as a wreck. It hides units well behind it.</summary>
     public static FxDecal SpawnStandingDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var position = ApplySpriteOffsetY.Get(at) with { Z = at.Z + StandingDecalDepth };

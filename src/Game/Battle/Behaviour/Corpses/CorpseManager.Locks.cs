@@ -5,7 +5,7 @@ public sealed partial class CorpseManager
 {
     readonly Dictionary<UnitTeam, HashSet<object>> zombieResurrectionLockers = [];
 
-    /// <summary>Raised when a zombie was kept from rising. The event names the locks that did it.</summary>
+    /// <summary>Raised with the responsible locks when a zombie is kept from rising.</summary>
     public event Action<IReadOnlyCollection<object>, FxCreatureCorpse> ZombieResurrectionDenied = delegate { };
 
     public void LockZombieResurrection(UnitTeam team, object locker)

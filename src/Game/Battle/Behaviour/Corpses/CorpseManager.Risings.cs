@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Which kind rises from whose corpse, how often, and after how long. The rows of the creatures say it.</summary>
+/// <summary>Which kind rises from which corpse, how often, and after how long, as configured for each creature.</summary>
 public sealed partial class CorpseManager
 {
     const float AtOnceSeconds = 0.001f;
 
     /// <param name="creature">the kind that the player saw</param>
-    /// <param name="isSpecialIgnored">as if no power had been bought</param>
+    /// <param name="isSpecialIgnored">whether to ignore bought special powers</param>
     /// <returns>how this kind rises; null if it never does</returns>
     public static CreatureRising? GetResurrectingInfo(CreatureType creature,
         CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
@@ -31,7 +31,7 @@ public sealed partial class CorpseManager
     /// <summary>Whether this kind rises as itself.</summary>
     public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;
 
-    /// <summary>Draws for how many seconds a corpse of this kind lies on the road.</summary>
+    /// <summary>Draws the lifetime of a corpse of this kind, in seconds.</summary>
     public static float GetCorpseLifeTime(CreatureType creature) => DrawLifeTime(UnitsManager.NatureOf(creature).Rising);
 
     static float DrawLifeTime(CreatureRising? rising)

@@ -1,19 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Lets the dead lie on the road for a while, and then most of them rise, often for the enemy. Here bodies come and go; the other parts of
-/// this class are which kind rises as which, the locks against rising, and the stains.
-/// </summary>
+/// <summary>Manages the corpses on the road. Most of them rise after a while, often for the enemy.</summary>
 public sealed partial class CorpseManager : IDisposable
 {
-    /// <summary>Whose corpse a unit rose from.</summary>
+    /// <summary>The corpse that a unit rose from.</summary>
     public sealed record ResurrectFromInfo(SkinnedCreature SkinnedCreature)
     {
         public string UnitKey => SkinnedCreature.ToString();
         public string BaseUnitKey => SkinnedCreature.CreatureType.ToString();
     }
 
-    /// <summary>Stands for the lifetime that is usual for the dead kind.</summary>
+    /// <summary>Selects the default lifetime for the dead kind.</summary>
     const float UnsetLifeTime = -1;
 
     readonly UnitRegister unitRegister;
@@ -54,9 +51,9 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     /// <param name="corpseScaleX">1 or -1: where the body faces</param>
-    /// <param name="corpseLifeTime">in seconds; negative is the usual one</param>
+    /// <param name="corpseLifeTime">in seconds; negative for the default</param>
     /// <param name="diedUnitBonus">kept by the unit that rises if it stays on the same side</param>
-    /// <param name="spawnVisualType">the kind that rises if the table names none</param>
+    /// <param name="spawnVisualType">the kind that rises if none is configured</param>
     public FxCreatureCorpse SpawnCorpse(Spawner.SpawnInfo spawnInfo, Vector3 corpsePosition, float corpseScaleX, float corpseLifeTime,
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
     {
@@ -144,7 +141,9 @@ public sealed partial class CorpseManager : IDisposable
             corpse.TurnInto(risen?.BattleUnit);
     }
 
-    /// <summary>Burns a corpse, so that nothing rises from it. A fireproof one stays, and one from which nothing would rise.</summary>
+    /// <summary>
+    /// Burns a corpse, so that nothing rises from it. Fireproof corpses stay, and so do those from which nothing would rise.
+    /// </summary>
     public void Burn(FxCreatureCorpse corpse)
     {
         var died = corpse.SpawnInfo.Options;
@@ -159,7 +158,7 @@ public sealed partial class CorpseManager : IDisposable
         corpse.DestroyNow();
     }
 
-    /// <param name="fade">false takes them away at once</param>
+    /// <param name="fade">false removes them at once</param>
     public void FadeAllCorpses(bool fade)
     {
         for (int i = corpses.Count - 1; i >= 0; i--)
@@ -167,7 +166,7 @@ public sealed partial class CorpseManager : IDisposable
         corpses.Clear();
     }
 
-    /// <summary>Whether there is a corpse of this side that will rise and go on fighting for it.</summary>
+    /// <summary>Whether a corpse of this side will rise and fight for the same side again.</summary>
     public bool HaveCorpsesWaitingResurrectToSameTeam(UnitTeam team)
     {
         foreach (var corpse in corpses)

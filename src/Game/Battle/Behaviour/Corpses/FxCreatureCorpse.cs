@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A corpse on the road. When its time is up it tells <see cref="CorpseManager"/>, which lets a unit rise from it or lets it fade.
+/// A corpse on the road. At the end of its lifetime <see cref="CorpseManager"/> makes a unit rise from it, or fades it out.
 /// </summary>
 public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
@@ -13,7 +13,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     const float TwitchSeconds = 2.4f;
     const int Jerks = 3, JerkDegrees = 7;
 
-    /// <summary>The seconds in which the corpse turns into the risen unit, who lies still for a little longer.</summary>
+    /// <summary>Seconds in which the corpse turns into the risen unit, which lies still a little longer.</summary>
     const float TurnSeconds = 0.3f;
     const float BodyDepth = 30;
 
@@ -22,7 +22,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     Tween? tweenerHide;
     bool isStirring;
 
-    /// <summary>Raised when the corpse's time is up, unless it is fading already.</summary>
+    /// <summary>Raised when the corpse's lifetime ends, unless it is already fading.</summary>
     public event Action<FxCreatureCorpse> CorpseLifeTimeEnded = delegate { };
 
     /// <summary>Whether the risen unit fights for the same side as the dead one.</summary>
@@ -31,13 +31,13 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     /// <summary>The kind that will rise; None if none will.</summary>
     public CreatureType SpawnVisualType { get; private set; }
 
-    /// <summary>The bonus that the risen unit takes over from the dead one.</summary>
+    /// <summary>The bonus that the risen unit inherits from the dead one.</summary>
     public UnitRandomizer.Bonus RisenBonus { get; set; }
 
     /// <summary>How the dead unit was spawned.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
-    /// <summary>From where the unit stood to the middle of its body, along the road.</summary>
+    /// <summary>Distance along the road from the unit's position to the middle of its body.</summary>
     public float VisualOffset { get; private set; }
     public Vector3 Middle => Object.WorldPosition + new Vector3(VisualOffset, 0, 0);
     public float Width { get; private set; }
@@ -52,7 +52,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public bool IsHiding => tweenerHide != null;
     public int DirectionX => Scale.X > 0 ? 1 : -1;
 
-    /// <summary>The side of the feet on which the head lies. Most fall backwards, a few on their face.</summary>
+    /// <summary>The direction from the feet to the head. Most units fall backwards, a few on their face.</summary>
     public int HeadDirectionX => VisualOffset == 0 ? -DirectionX : MathF.Sign(VisualOffset);
 
     public Vector2 Scale
@@ -133,7 +133,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         return sprite.TweenAlpha(0, seconds).Eased(Ease.Linear).OnComplete(whole.Destroy);
     }
 
-    /// <summary>Melts the picture, which outlives the corpse for a moment, into that of the risen unit.</summary>
+    /// <summary>Cross-fades the corpse's picture into the risen unit. The picture outlives the corpse for a moment.</summary>
     public void TurnInto(BattleUnit? risen)
     {
         var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };
@@ -145,7 +145,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         risen.Sprite.TweenAlpha(1, TurnSeconds / 2);
     }
 
-    /// <summary>Hangs the picture under another object, which should stand where the corpse lies.</summary>
+    /// <summary>Moves the picture to another object, which should be at the corpse's position.</summary>
     public FigureRenderer MovePictureTo(SceneObject heir)
     {
         sprite.Object.Angle = 0;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A corpse that fire reached before anybody rose from it. It chars, leaps up once more, and becomes a heap of ashes.</summary>
+/// <summary>A corpse that caught fire before a unit rose from it. It chars, leaps up once more, and crumbles to ashes.</summary>
 public sealed class FxFlammableCorpse : Component
 {
     public const float BurnTime = 2, FadeTime = 2;
@@ -44,7 +44,7 @@ public sealed class FxFlammableCorpse : Component
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>Lets a charred body sink into a heap of ashes, and returns the heap.</summary>
+    /// <summary>Turns a charred body into a heap of ashes, and returns the heap.</summary>
     /// <param name="offsetX">from the unit's feet to the heap</param>
     public static FigureRenderer Crumble(FigureRenderer body, float offsetX)
     {

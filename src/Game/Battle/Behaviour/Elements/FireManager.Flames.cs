@@ -9,13 +9,13 @@ public sealed partial class FireManager
     const float UnitFiresDelay = 0.2f;
     const float DeadFireOffset = 30;
 
-    /// <summary>The seconds for which a body smokes.</summary>
+    /// <summary>How long a body smokes, in seconds.</summary>
     public const float DeadUnitBurnTime = 4.6f;
 
     static GameController Battle => GameController.Instance;
 
-    /// <summary>Returns where the fallen body burns, from the unit's feet.</summary>
-    /// <param name="directionX">to which side the feet of the body point</param>
+    /// <summary>Returns the offset from the unit's feet to the fire on its fallen body.</summary>
+    /// <param name="directionX">which way the feet of the body point</param>
     public static Vector3 GetDeadFireOffset(int directionX) => new(directionX * -DeadFireOffset, 0, 0);
 
     public static void ShowFlames(ICommonBehaviour target)

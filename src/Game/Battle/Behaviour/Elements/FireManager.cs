@@ -1,18 +1,17 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Hurts burning units again and again, until they die or are put out. Each attacker who set a unit on fire is a fire of its own.
-/// The other part of this class shows the flames.
+/// Damages burning units at intervals, until they die or are put out. Each attacker who ignited a unit counts as a separate fire.
 /// </summary>
 public sealed partial class FireManager
 {
-    /// <summary>The seconds for which the road burns.</summary>
+    /// <summary>How long the road burns, in seconds.</summary>
     public const float DefaultZoneBurningTime = 8;
 
     /// <summary>Seconds from one hit to the next.</summary>
     public const float DefaultInterval = 1;
 
-    /// <summary>The share by which fire hits harder or softer each time.</summary>
+    /// <summary>Random variation of each hit, as a share of its damage.</summary>
     const float RandomShare = 0.2f;
 
     sealed class TimedDamageInfo
@@ -28,7 +27,7 @@ public sealed partial class FireManager
 
     readonly List<TimedDamageInfo> fires = [];
 
-    // A hit can set a unit on fire or put it out while Burn goes through the fires.
+    // A hit can ignite or extinguish a unit while Burn iterates over the fires.
     readonly List<TimedDamageInfo> firesToAdd = [];
     readonly List<ICommonBehaviour> targetsToForget = [];
     readonly List<ICommonBehaviour> burning = [];
@@ -94,19 +93,19 @@ public sealed partial class FireManager
 
     public bool IsAnyTargetBurning(Predicate<ICommonBehaviour> condition) => burning.Exists(condition);
 
-    /// <summary>Whether this attacker has set the target on fire already: he is one fire, however often he hits.</summary>
+    /// <summary>Whether this attacker has already set the target on fire. More hits don't add another fire.</summary>
     public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
     {
         bool IsOfDealer(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
         return fires.Exists(IsOfDealer) || firesToAdd.Exists(IsOfDealer);
     }
 
-    /// <summary>Does the damage of burning ground once, if it can hurt the target.</summary>
+    /// <summary>Deals the damage of burning ground once, if it can hurt the target.</summary>
     /// <returns>true if that killed the target</returns>
     public bool MakeDamageOnce(ICommonBehaviour target, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         CanMakeZoneFireDamage(target) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
 
-    /// <summary>Whether burning ground hurts the target. It hurts the bandits' truck, too, which can't catch fire.</summary>
+    /// <summary>Whether burning ground hurts the target. It also hurts the bandits' truck, which can't catch fire.</summary>
     public static bool CanMakeZoneFireDamage(ICommonBehaviour target) => target is BanditTruckBehaviour || CanBurnTarget(target, null);
 
     public void Extinguish(ICommonBehaviour target)

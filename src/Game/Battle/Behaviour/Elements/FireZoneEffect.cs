@@ -3,23 +3,23 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows burning oil on the road, with small fires all over it. The area does the damage, but waits until a thrown bottle has burst here,
-/// so this also runs without a window. It outlasts the area until its last smoke is gone.
+/// Shows burning oil on the road, covered with small fires, until the last smoke is gone. It also runs without a window, because the area
+/// deals no damage until a thrown bottle has burst here.
 /// </summary>
 public sealed class FireZoneEffect : Component
 {
     public enum FireType { None, Barrel, ItemDrop }
 
-    /// <summary>Half the width and depth of the area for which the oil is drawn.</summary>
+    /// <summary>Half the size of the area that the oil is drawn for.</summary>
     static readonly Vector2 drawnFor = new(28, 18);
 
-    /// <summary>Brings the places of the fires to the middle of the area.</summary>
+    /// <summary>Offset that centres the fires in the area.</summary>
     static readonly Vector2 toMiddle = new(-8.85f, 5.4f);
     static readonly int hashSpill = ClipData.Hash("Spill");
 
     const float OilFadeSeconds = 1;
 
-    /// <summary>Behind the shadows, and on the stains.</summary>
+    /// <summary>Behind the shadows, but over the stains.</summary>
     const float OilDepth = 199.5f;
 
     readonly List<Vector2> positionsForIdleFire =
@@ -38,10 +38,10 @@ public sealed class FireZoneEffect : Component
 
     public required FireType Type { get; init; }
 
-    /// <summary>The number of flames: at most 20, because each has a place of its own.</summary>
+    /// <summary>Number of flames: at most 20, because each has a predefined position.</summary>
     public required int FiresCount { get; init; }
 
-    /// <summary>Lays the oil where the area is, and sets it on fire: a barrel's at once, a bottle's when it bursts.</summary>
+    /// <summary>Puts the oil on the area and ignites it: a barrel's at once, a bottle's when it bursts.</summary>
     public void AoeSubscribe(AoeObject aoe)
     {
         if (Type is not (FireType.Barrel or FireType.ItemDrop))
@@ -74,7 +74,9 @@ public sealed class FireZoneEffect : Component
         sprite = picture.Add<FigureRenderer>();
     }
 
-    /// <summary>Called three times by the clip: the bottle bursts, the oil catches, and nothing is in the air any more.</summary>
+    /// <summary>
+    /// Called three times by the clip: when the bottle bursts, when the oil catches fire, and when all splashes have landed.
+    /// </summary>
     void OnTriggered()
     {
         switch (triggerCount++)
@@ -117,7 +119,7 @@ public sealed class FireZoneEffect : Component
         {
             if (!animator.Repeats && animator.NormalizedTime >= 1)
                 animator.Play(ClipData.HashIdle);
-            // The oil glows for just as long as it hurts.
+            // The oil glows only while it deals damage.
             if (!aoeParent.Exists())
                 oilFade ??= sprite.TweenAlpha(0, OilFadeSeconds).On(TweenClock.Fixed);
             foreach (var fire in idleFires)
@@ -133,7 +135,7 @@ public sealed class FireZoneEffect : Component
     }
 }
 
-/// <summary>Gives an area its <see cref="FireZoneEffect"/>, even in a battle without a picture.</summary>
+/// <summary>Gives an area its <see cref="FireZoneEffect"/>, even in a battle without a window.</summary>
 public sealed class AoeEffect_fireZone(FireZoneEffect.FireType type, int firesCount) : AoeEffectEvents
 {
     public override void OnInit(AoeObject aoe) =>

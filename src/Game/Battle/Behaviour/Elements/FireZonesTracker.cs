@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skelmoor;
 
-/// <summary>Knows where the road burns, so that people walk round it.</summary>
+/// <summary>Finds burning ground, so that people can walk round it.</summary>
 public interface IFireZonesTracker
 {
-    /// <param name="zone">the first that burns there</param>
+    /// <param name="zone">the first fire there</param>
     bool IsInAnyFireZone(IBounds owner, [NotNullWhen(true)] out IBounds? zone);
 }
 

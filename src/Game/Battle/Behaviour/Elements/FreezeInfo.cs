@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All that slows one target. Each strength runs out at its own time, so a weak frost never shortens a strong one; pushes are counted.
+/// All slowing effects on one target. Each strength expires separately, so a weak frost never shortens a strong one; pushes are counted.
 /// </summary>
 public sealed class FreezeInfo(CommonUnitBehaviour target)
 {
     const float Stun = 1;
 
-    /// <param name="Strength">the share of speed that is taken away; 1 stuns</param>
+    /// <param name="Strength">the share of speed that is lost; 1 stuns</param>
     public readonly record struct State(float Strength, FreezeManager.FreezeType Types)
     {
         public bool IsActive => Types != FreezeManager.FreezeType.None;
@@ -22,7 +22,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
 
     public CommonUnitBehaviour Target => target;
 
-    /// <summary>The kinds of frost that the target has been told of.</summary>
+    /// <summary>The freeze types last reported to the target.</summary>
     public FreezeManager.FreezeType FreezeTypes { get; private set; }
 
     public void ApplyFreeze(float strength, float duration)
@@ -68,7 +68,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         return new State(strongest, types);
     }
 
-    /// <summary>Tells the target when the kinds of frost on it change. Another strength of the same kind doesn't count.</summary>
+    /// <summary>Notifies the target if its freeze types have changed. A different strength of the same type doesn't count.</summary>
     public void UpdateTarget()
     {
         var state = GetState();
@@ -86,7 +86,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
 
     public bool ShouldSetAsRemoving() => target.IsDead || !GetState().IsActive;
 
-    /// <summary>Frees the target of all frost.</summary>
+    /// <summary>Removes all frost from the target.</summary>
     public void SetAsRemoving()
     {
         removing = true;

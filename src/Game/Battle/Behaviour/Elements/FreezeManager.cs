@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Knows which units are slowed, stunned or thrown back, and for how long.</summary>
+/// <summary>Tracks which units are slowed, stunned or thrown back, and for how long.</summary>
 public sealed class FreezeManager
 {
     [Flags]
@@ -27,8 +27,8 @@ public sealed class FreezeManager
             GetOrMakeInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
     }
 
-    /// <summary>Puts out a burning unit that stands on frost, and freezes any other.</summary>
-    /// <param name="strength">the share of speed that it takes away, up to 1</param>
+    /// <summary>Extinguishes a burning unit that stands on frost, and freezes any other.</summary>
+    /// <param name="strength">the share of speed that is lost, up to 1</param>
     public FreezeResult AddZoneFreeze(ICommonBehaviour attacked, float duration, float strength)
     {
         if (duration <= 0)

@@ -37,7 +37,7 @@ public sealed class PoisonManager : IDisposable
     }
 
     /// <summary>Poisons a unit, if it can be poisoned.</summary>
-    /// <param name="damage">each second, before the unit's resistance</param>
+    /// <param name="damage">per second, before the unit's resistance</param>
     public void MakeRepeatDamage(ICommonBehaviour attacked, int damage)
     {
         if (damage < 1 || attacked is not CommonUnitBehaviour unit || !UnitsManager.IsAnyHumanPerson(unit.CreatureType))
@@ -54,12 +54,12 @@ public sealed class PoisonManager : IDisposable
     {
         foreach (var it in poisoned)
         {
-            // A unit that dies loses its mark by that.
+            // Dead units lose their mark anyway.
             if (!it.Unit.IsDead && HasWon(it.Unit))
                 it.Unit.BattleUnit.SetShieldEffects(false);
         }
         poisoned.RemoveAll(static it => it.Unit.IsDead || HasWon(it.Unit));
-        // By number, because a hit may poison another unit.
+        // Indexed, because a hit may poison another unit.
         for (int i = 0; i < poisoned.Count; i++)
         {
             var it = poisoned[i];

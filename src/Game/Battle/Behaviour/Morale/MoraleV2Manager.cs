@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Friends near by raise a unit's morale, enemies lower it. Ten times a second each unit adds up all who are near; a unit below zero
-/// acts more slowly until that changes.
+/// Nearby friends raise a unit's morale, and enemies lower it. Morale is updated ten times per second; below zero the unit acts more
+/// slowly.
 /// </summary>
 public sealed class MoraleV2Manager : IDisposable
 {
     const int StepsBetweenUpdates = 6;
 
-    /// <summary>A unit whose morale others feel. Places and distances are whole units along the road.</summary>
+    /// <summary>A unit that affects the morale of others. Positions and distances are whole units along the road.</summary>
     public interface IMoraleEntity
     {
         /// <summary>Whether the unit can lose its own morale.</summary>
@@ -16,7 +16,7 @@ public sealed class MoraleV2Manager : IDisposable
         int MoralePosition { get; }
         int MoraleInitial { get; }
 
-        /// <summary>What the unit gives to friends, and takes from enemies, as far as it reaches.</summary>
+        /// <summary>Morale that the unit gives to friends and takes from enemies within its range.</summary>
         int MoraleAura { get; }
         int MoraleAuraLeft { get; }
         int MoraleAuraRight { get; }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes a unit differ a little from others of its kind in speed, mind and luck. Now and then it becomes an elite human or a zombie in a
-/// rage. It also keeps the rage that the unit's death gives to the player.
+/// Varies a unit's speed, mind and luck a little, and sometimes makes it an elite human or an enraged zombie. Also stores the rage that
+/// the player gets when the unit dies.
 /// </summary>
 public sealed class UnitRandomizer
 {
@@ -10,7 +10,7 @@ public sealed class UnitRandomizer
     {
         None, Elite, Rage,
 
-        /// <summary>The unit gets no bonus by chance.</summary>
+        /// <summary>Prevents a random bonus.</summary>
         Disable,
     }
 
@@ -59,13 +59,13 @@ public sealed class UnitRandomizer
         return randomizer;
     }
 
-    /// <summary>Changes the unit's current numbers by chance and bonus, so each call adds to the last one.</summary>
+    /// <summary>Applies random changes and the bonus to the unit's current stats. Calls add up.</summary>
     public void Apply()
     {
         if (!Enum.IsDefined(CurrentBonus))
             throw new InvalidOperationException("Can't apply unit bonus for: " + CurrentBonus);
         var damage = Creature.MeleeDamage;
-        // Whatever the bonus, the unit is as quick and keen as the elite.
+        // Any bonus makes the unit as fast, agile and aggressive as the elite.
         bool hasBonus = CurrentBonus != Bonus.None;
         Creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(Creature.Speed.DefaultSpeed, hasBonus));
         Creature.Agility = Math.Clamp(Creature.Agility + GetRandomAgilityModifier(hasBonus), 1, 100);
@@ -91,7 +91,7 @@ public sealed class UnitRandomizer
 
     public static int GetRandomAggressionModifier(bool isElite) => GetMindModifier(BattleParams.Instance.RandomAggression, isElite);
 
-    /// <summary>Returns by how much the chance of critical hits differs: 0 for zombies and bandits.</summary>
+    /// <summary>Returns a random change of the chance of critical hits: 0 for zombies and bandits.</summary>
     public static float GetRandomCritChanceModifier(CreatureType creature) =>
         BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature)
             ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;
@@ -139,7 +139,7 @@ public sealed class UnitRandomizer
     {
         if (CurrentBonus != Bonus.Rage)
             return;
-        // Nearer to the viewer than the unit, so that no crowd hides the text, but at the same height.
+        // In front of the unit, so that no crowd hides the text, but at the same height on the screen.
         var offset = new Vector3(0, TextHeight + ApplySpriteOffsetY.Get(TextNearer), -TextNearer);
         GameController.Instance.BattleEffects.ShowEarnedRage(Unit.XYZ + offset, rageCount);
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A unit's fighting numbers from before a special mode changed them, so that they can be restored.</summary>
+/// <summary>A unit's stats from before a special mode changed them, so that they can be restored.</summary>
 public sealed class UnitState
 {
     int restoreAgression;

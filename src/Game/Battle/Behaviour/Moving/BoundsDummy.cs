@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The ground that a unit would take if it stood elsewhere.</summary>
+/// <summary>The ground that a unit would occupy somewhere else.</summary>
 public sealed class BoundsDummy : IBounds
 {
     public float Left { get; private set; }

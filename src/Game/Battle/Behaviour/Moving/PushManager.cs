@@ -16,7 +16,7 @@ public sealed class PushManager
         unitRegister.UnitDied += CompletePush;
     }
 
-    /// <summary>Whether this can be pushed. Bases, things and very heavy units can't.</summary>
+    /// <summary>Whether the target can be pushed. Bases, items and very heavy units can't.</summary>
     public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
         attacked.Type is not (UnitType.Support or UnitType.Base) && attacked is not CommonUnitBehaviour { CanBePushed: false };
 
@@ -41,7 +41,7 @@ public sealed class PushManager
         return info?.GetPush(options.Critical ? PushType.Critical : PushType.Common) ?? 0;
     }
 
-    /// <summary>Pushes a unit along the road, in place of an earlier push. The caller has asked <see cref="CanApplyPushTo"/>.</summary>
+    /// <summary>Pushes a unit along the road, replacing an earlier push. The caller has checked <see cref="CanApplyPushTo"/>.</summary>
     /// <param name="push">in units, before the unit's resistance</param>
     public void ApplyPushTo(ICommonBehaviour unit, float push, int dmgDirX, float pushTime, Ease ease = Ease.Unset)
     {
@@ -53,7 +53,7 @@ public sealed class PushManager
         float way = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
         if (MathF.Abs(way) < LeastPush)
             return;
-        // CompletePush takes this freeze back at once, and its end is what dazes the unit.
+        // CompletePush removes this freeze at once, which dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
         float moved = 0;
@@ -70,7 +70,7 @@ public sealed class PushManager
     static void TryMoveByPush(ICommonBehaviour target, float delta)
     {
         var to = target.XZ + new Vector2(delta, 0);
-        // Nobody is pushed into the bus.
+        // Units can't be pushed into the bus.
         if (target.Exists() && GameController.Instance.LeftTeam.BattleBus?.IsInsideBus(to.X, to.Y) != true)
             target.XZ = to;
     }

@@ -2,26 +2,26 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skelmoor;
 
-/// <summary>The step towards a point, past the corner of the bus and round burning ground.</summary>
+/// <summary>Movement towards a point, past the corner of the bus and round burning ground.</summary>
 public sealed partial class UnitMover
 {
-    // The front corner of the bus, round which everybody leaves it.
+    // The front corner of the bus, which everybody walks round to leave it.
     public const float BusCornerX = BusBehaviour.BusCenterX + OffsetToBusCornerX;
     public const float BusCornerZ = BusBehaviour.BusMinZ - BusExtraCornerSpaceZ;
 
     /// <summary>Room between the corner and the body of the bus.</summary>
     public const float BusExtraCornerSpaceX = 6, BusExtraCornerSpaceZ = 8;
 
-    /// <summary>Distance from the middle of the bus to the corner round which people walk.</summary>
+    /// <summary>Distance from the middle of the bus to the corner that people walk round.</summary>
     public const float OffsetToBusCornerX = BusBehaviour.BusHalfWidth + BusExtraCornerSpaceX;
 
     /// <summary>How far before the corner a unit counts as past it.</summary>
     const float CornerMargin = 0.01f;
 
-    /// <summary>Room that the unit needs beside a fire on top of its own width.</summary>
+    /// <summary>Extra room between the unit and a fire.</summary>
     const float Gap = 0.1f;
 
-    /// <summary>Tries a step before it is taken. All units share it, because they move one after the other.</summary>
+    /// <summary>Used to test a step before it is taken. Shared by all units, because they move one at a time.</summary>
     static readonly BoundsDummy boundsDummy = new();
 
     static readonly Vector2 busCorner = new(BusCornerX, BusCornerZ);
@@ -38,7 +38,7 @@ public sealed partial class UnitMover
 
     public IFireZonesTracker? FireZonesTracker { get; private set; }
 
-    /// <summary>Whether the unit avoids fire; else it walks into it.</summary>
+    /// <summary>Whether the unit avoids fire.</summary>
     public bool EnableFireZoneTracker { get; set; }
 
     /// <summary>Takes one step towards a point. If a fire is in the way, the unit may pause, walk on ahead or go round it.</summary>
@@ -83,7 +83,9 @@ public sealed partial class UnitMover
 
     static float Slope(Vector2 way) => way.Y / way.X;
 
-    /// <summary>Bends a step that would lead people into the bus. Zombies stop before it anyway, or pass behind its wreck.</summary>
+    /// <summary>
+    /// Corrects a step that would lead people into the bus. Zombies stop in front of it anyway, or pass behind its wreck.
+    /// </summary>
     Vector2 KeepOutOfBus(Vector2 from, Vector2 to)
     {
         if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))
@@ -98,7 +100,9 @@ public sealed partial class UnitMover
 
     bool IsBesideBus(float x) => avoidBus && x < BusCornerX - CornerMargin;
 
-    /// <summary>Pauses before a fire, then walks across the road to pass it. After some distance the unit chooses a side again.</summary>
+    /// <summary>
+    /// Pauses in front of a fire, then walks across the road to pass it. After some distance the unit chooses a side again.
+    /// </summary>
     MoveResult WalkRound(IBounds fire, Vector2 old)
     {
         if (!unexpectedObstacleAhead)
@@ -128,7 +132,7 @@ public sealed partial class UnitMover
         return TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _) ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
     }
 
-    /// <returns>1 to pass behind the fire, -1 to pass before it, 0 if there is no room on either side</returns>
+    /// <returns>1 to pass behind the fire, -1 to pass in front of it, 0 if there is no room on either side</returns>
     int ChooseSide(IBounds fire)
     {
         float room = owner.Depth * 0.5f + Gap;
@@ -157,7 +161,7 @@ public sealed partial class UnitMover
         return drawn < coveredBefore ? 1 : -1;
     }
 
-    /// <summary>Moves the unit there, unless that leads into a fire. One that already stands in a fire may walk anywhere.</summary>
+    /// <summary>Moves the unit there, unless that leads into a fire. A unit that is already in a fire may walk anywhere.</summary>
     /// <param name="fireZone">the fire that is in the way</param>
     public bool TrySetNewPositionAvoidingFire(Vector2 oldPosition, Vector2 newPosition, [NotNullWhen(false)] out IBounds? fireZone)
     {

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Which way the unit faces. Hit from behind, it turns to the nearest of those attackers until that one is dead.</summary>
+/// <summary>
+/// Which way the unit faces. When hit from behind, it turns to the nearest of those attackers until that attacker is dead.
+/// </summary>
 public sealed partial class UnitMover
 {
     /// <param name="Dist">how far away the attacker was when it was noticed</param>
@@ -42,7 +44,7 @@ public sealed partial class UnitMover
             moveByForcedTarget = null;
     }
 
-    /// <summary>Turns the unit to the attacker behind it, or if there is none to where it was going.</summary>
+    /// <summary>Turns the unit to the attacker behind it, or back to its previous direction.</summary>
     /// <returns>true if the unit turned: its old target is behind it now</returns>
     public bool ApplyChangeMoveDirByForcedTarget()
     {

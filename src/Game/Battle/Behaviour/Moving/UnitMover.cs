@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Moves a unit over the road, one fixed step at a time. Units don't block each other. Here are the target and the steps that the behaviour
-/// asks for; the other parts of this class turn the unit round, and lead it past the bus and past fire.
-/// </summary>
+/// <summary>Moves a unit on the road, one fixed step at a time. Units don't block each other.</summary>
 public sealed partial class UnitMover
 {
     public enum MoveResult
@@ -21,7 +18,7 @@ public sealed partial class UnitMover
     {
         Default = 0,
 
-        /// <summary>The unit would rather stay than walk round a fire.</summary>
+        /// <summary>Stops at a fire instead of walking round it.</summary>
         NoFireAvoiding = 1,
     }
 
@@ -37,7 +34,7 @@ public sealed partial class UnitMover
     UnitTargeter targeter = null!;
     ICommonBehaviour? target;
 
-    /// <summary>How far beside the target's middle the unit attacks, so that attackers of one target spread over its depth.</summary>
+    /// <summary>Random offset from the target's middle, so that its attackers spread out across the road.</summary>
     float randomOffsetZ;
 
     public ICommonBehaviour? Target
@@ -89,7 +86,7 @@ public sealed partial class UnitMover
         return MoveToXZ(at.X + StepLength * targeter.MoveDirectionX, at.Y);
     }
 
-    /// <summary>Takes a step straight across the road, to the line on which the unit would meet the target.</summary>
+    /// <summary>Takes a step straight across the road, towards the depth at which the unit would meet the target.</summary>
     public MoveResult MoveByZ(ICommonBehaviour to)
     {
         float z = GetTargetXZ(to).Y;
@@ -98,10 +95,10 @@ public sealed partial class UnitMover
         return MoveToXZ(owner.XZ.X, z, MoveOptions.NoFireAvoiding);
     }
 
-    /// <summary>Takes a step towards the point at which the unit meets a target that comes its way.</summary>
+    /// <summary>Takes a step to intercept an approaching target.</summary>
     public MoveResult MoveInterceptStep(ICommonBehaviour to)
     {
-        // The truck bars only the back of the road. Units that it has driven past walk across to it.
+        // The truck blocks only the back of the road. Units that it has driven past walk across to it.
         if (to is BanditTruckBehaviour)
             return MoveToXZ(MathF.Max(to.Left, owner.XZ.X), GetTargetXZ(to).Y);
         if (to is BusBehaviour && owner is CommonHumanBehaviour)
@@ -112,14 +109,14 @@ public sealed partial class UnitMover
         return MoveToXZ(meeting.X, meeting.Y);
     }
 
-    /// <summary>Returns where a unit meets a target that walks along the road, towards it.</summary>
+    /// <summary>Returns where a unit meets a target that approaches along the road.</summary>
     internal static Vector2 FindMeetingPoint(Vector2 at, Vector2 target, float speed, float targetSpeed, int direction)
     {
         if (targetSpeed == 0)
             return target;
         float x = MathF.Abs(target.X - at.X);
         float z = target.Y - at.Y;
-        // The target arrives while the unit is still crossing the road, or is there already.
+        // The target arrives while the unit is still crossing the road, or is already there.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
             return new Vector2(at.X, target.Y);
         // Both walk for the same time, the unit at an angle: sqrt(way * way + z * z) / speed = (x - way) / targetSpeed.

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Flies straight along the road, a little to one side, until it meets a target or has gone too far. Bases let it pass. It may hit the
-/// shooter's own people, if they don't stand right beside the shooter.
+/// Flies almost straight along the road until it hits a target or reaches its range. It passes through bases. It may hit friends, except
+/// right beside the shooter.
 /// </summary>
 public sealed class Bullet : Component, IFixedStep
 {
@@ -12,7 +12,7 @@ public sealed class Bullet : Component, IFixedStep
 
     const float Radius = 3;
 
-    /// <summary>The bullets that are seen. Others are too fast.</summary>
+    /// <summary>The visible bullets. Others are too fast.</summary>
     static readonly Dictionary<Weapon.WeaponType, BulletInfo> bulletInfos = new()
     {
         [Weapon.WeaponType.Shotgun] = new(-1, 23),
@@ -36,14 +36,14 @@ public sealed class Bullet : Component, IFixedStep
     UnitTeam dealerTeam;
     bool isCritical;
 
-    /// <summary>Raised when the bullet has gone too far, and hits nobody.</summary>
+    /// <summary>Raised when the bullet reaches its range without a hit.</summary>
     public event Action BulletMissed = delegate { };
 
-    /// <summary>Makes a bullet. <see cref="Init"/> has to follow at once.</summary>
+    /// <summary>Creates a bullet. Call <see cref="Init"/> right afterwards.</summary>
     /// <param name="origin">on the road</param>
     public static Bullet Make(Vector2 origin) => new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
 
-    /// <param name="shootAngleDegrees">the whole cone in which it may fly</param>
+    /// <param name="shootAngleDegrees">full angle of the cone in which it may fly</param>
     /// <param name="friendlyLayer">layer of the shooter's own side</param>
     public void Init(ICommonBehaviour dealer, Weapon weapon, Vector3 shooterPos, float shootAngleDegrees, int friendlyLayer,
         int shooterMoveDirectionX, UnitTeam team, bool isCritical)
@@ -123,7 +123,7 @@ public sealed class Bullet : Component, IFixedStep
                 BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
     }
 
-    /// <summary>Draws the bullet. It leaves the muzzle as that is drawn, which in a crowd is a little beside the shooter's place.</summary>
+    /// <summary>Draws the bullet. It starts at the muzzle as drawn, which in a crowd is slightly beside the shooter's position.</summary>
     void Show(Weapon.WeaponType type)
     {
         var info = bulletInfos[type];

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>What people do when the battle is won: they cheer, step aside to let the bus pass, or run to its door.</summary>
 public abstract partial class CommonHumanBehaviour
 {
-    /// <summary>Depth of the road up to which the bus leaves room.</summary>
+    /// <summary>Back edge of the strip of road on which people wait while the bus passes.</summary>
     public const float RoadTopAfterBusMoved = 62;
 
     const float RoadFrontAfterBusMoved = 10;
@@ -54,14 +54,14 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(DrawCheerClip()));
     }
 
-    /// <summary>Returns a jump for joy, or now and then a rest. The unit may shout as it jumps.</summary>
+    /// <summary>Returns the clip of a jump for joy, or sometimes of a rest. The unit may shout as it jumps.</summary>
     int DrawCheerClip()
     {
         // The fight is over, so this doesn't draw from its dice.
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
         if (cheer == 0 || Luck.Shared.Next(4) == 0)
             return ClipIdle;
-        // Aloud at once, and then less and less often.
+        // The first shout is certain, and later ones are less and less likely.
         if (Luck.Shared.Next(1 + shouts * shouts) == 0)
         {
             shouts++;
@@ -79,7 +79,7 @@ public abstract partial class CommonHumanBehaviour
         BattleUnit.PlayClip(DrawCheerClip());
     }
 
-    /// <summary>Moves the unit to where its picture stands. From now on no crowd pushes the picture aside.</summary>
+    /// <summary>Moves the unit to where it is drawn. From now on crowds don't shift its picture.</summary>
     public void LeaveCrowd()
     {
         XZ += BattleUnit.PictureShift;
@@ -89,8 +89,8 @@ public abstract partial class CommonHumanBehaviour
 
     public override Vector2? FixedPictureShift => hasLeftCrowd ? Vector2.Zero : base.FixedPictureShift;
 
-    /// <summary>Runs one fixed step towards the goal. Nothing slows the unit or bars its way.</summary>
-    /// <param name="speed">units a second</param>
+    /// <summary>Runs one fixed step towards the goal. Nothing slows or blocks the unit.</summary>
+    /// <param name="speed">in units per second</param>
     public void RunTowards(Vector2 goal, float speed)
     {
         if (goal.X != XZ.X)
@@ -105,7 +105,7 @@ public abstract partial class CommonHumanBehaviour
         XZ = way.Length() <= step ? goal : XZ + Vector2.Normalize(way) * step;
     }
 
-    /// <summary>Takes one step aside, as far along the road as across it.</summary>
+    /// <summary>Takes one diagonal step out of the way.</summary>
     float BeginMoveAwayFromBusWay()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);

@@ -3,23 +3,23 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The loop in which people decide. Actions set from outside come first, then the decision of the unit's kind. What a Begin…
-/// method returns is yielded as it stands: it has made one step, or waits for a routine that takes longer.
+/// The decision loop of people. Actions set from outside come first, then the unit's own decision. The loop yields what a Begin… method
+/// returns: the method has either made one step, or started a longer routine to wait for.
 /// </summary>
 public abstract partial class CommonHumanBehaviour
 {
     /// <summary>Raised when <see cref="CustomMainLoopAction"/> is finished.</summary>
     public event Action CustomMainLoopActionComplete = delegate { };
 
-    /// <summary>An action from outside that takes the place of the unit's next decision.</summary>
+    /// <summary>An action from outside that replaces the unit's next decision.</summary>
     public IEnumerator<float>? CustomMainLoopAction { get; private set; }
 
-    /// <summary>An action that comes before all others, unless a push has dazed the unit. Set to null, it ends at its next step.</summary>
+    /// <summary>An action that comes before all others, unless a push has dazed the unit. Setting null ends it at its next step.</summary>
     public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
 
     bool IsDazed => PushFreezeDebuffActive && HaveIdle;
 
-    /// <summary>The unit's whole life, in fixed steps.</summary>
+    /// <summary>The unit's main routine, in fixed steps.</summary>
     protected IEnumerator<float> CoMain()
     {
         yield return Timing.WaitFor(CoResurrect());
@@ -67,13 +67,13 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Whether the unit ignores all enemies for now.</summary>
     protected virtual bool OnlyWalks => false;
 
-    /// <summary>Whether the unit takes no ordinary orders, and doesn't turn on those who hit it from behind.</summary>
+    /// <summary>Whether the unit ignores ordinary orders and hits from behind.</summary>
     protected virtual bool IgnoresOrders => false;
 
     /// <summary>Makes one decision: which target to fight, and how, or where to go.</summary>
     protected abstract float BeginNextAction();
 
-    /// <summary>Walks on, in the end out of the battle. Idles in modes where nobody walks without a target.</summary>
+    /// <summary>Walks on, and finally out of the battle. Idles in modes where units only walk to a target.</summary>
     protected float BeginGoOn()
     {
         if (IsAwayFromBattlefield())
@@ -85,7 +85,7 @@ public abstract partial class CommonHumanBehaviour
         return GameController.Instance.BattleMode.WalksWithoutTarget ? BeginMoveWithoutTarget() : Timing.WaitFor(CoIdle(ClipIdle));
     }
 
-    /// <summary>Waits for the fight, comes out of a door, takes a first step: all that the unit does before it decides.</summary>
+    /// <summary>Everything before the first decision: waits for the fight, comes out of a door, takes a first step.</summary>
     protected IEnumerator<float> CoBeforeMain()
     {
         while (GameController.Instance.Blocked && !IsDead)
@@ -99,7 +99,7 @@ public abstract partial class CommonHumanBehaviour
             yield return BeginMoveWithoutTarget();
     }
 
-    /// <summary>Lets the unit rise, if there is a corpse to rise from.</summary>
+    /// <summary>Makes the unit rise, if it comes from a corpse.</summary>
     protected IEnumerator<float> CoResurrect()
     {
         if (SpawnInfo.Options.ResurrectFrom == null)
@@ -140,7 +140,7 @@ public abstract partial class CommonHumanBehaviour
         return BeginMoveWithoutTarget();
     }
 
-    /// <summary>Whether this is a bandit that still stands behind the edge of its own base.</summary>
+    /// <summary>Whether this is a bandit that is still inside its own base.</summary>
     public bool IsBanditLeavingBase()
     {
         if (!IsBandit)

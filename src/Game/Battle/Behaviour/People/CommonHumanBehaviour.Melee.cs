@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One blow of a living person.</summary>
+/// <summary>The melee attack of people.</summary>
 public abstract partial class CommonHumanBehaviour
 {
     /// <summary>Turns to a new target, or strikes the current one.</summary>
@@ -27,7 +27,7 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoPerformNonLoopMeleeAttack());
     }
 
-    /// <summary>Plays the whole swing. It hits at the moment that the clip marks.</summary>
+    /// <summary>Plays the whole swing, which hits at the clip's event.</summary>
     protected virtual IEnumerator<float> CoPerformNonLoopMeleeAttack() => CoPlayClipOnce(GetMeleeClip(), OnMeleeAttackTriggered);
 
     protected virtual void OnMeleeAttackTriggered()

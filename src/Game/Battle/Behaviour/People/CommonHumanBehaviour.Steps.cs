@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How people turn to a new target, which may confuse them, and the single steps that they take.</summary>
+/// <summary>How people turn to a new target, which may confuse them, and take single steps.</summary>
 public abstract partial class CommonHumanBehaviour
 {
-    /// <summary>Turns to a target and takes it on. It costs no time if the unit fights that target already.</summary>
+    /// <summary>Turns to a target and starts to fight it. Takes no time if the unit fights it already.</summary>
     protected IEnumerator<float> CoSetTarget(ICommonBehaviour target, int clipWait)
     {
         Mover.LookAt(target);
@@ -21,7 +21,7 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoWaitAfterTargetChangedPart2(newTarget, clipIdle));
     }
 
-    /// <summary>Lets a new target confuse the unit, the more often the less agile it is.</summary>
+    /// <summary>Sometimes lets a new target confuse the unit. Less agile units are confused more often.</summary>
     protected virtual IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle)
     {
         bool isConfused = GameController.Instance.Dice.Percent() >= Agility;
@@ -30,7 +30,7 @@ public abstract partial class CommonHumanBehaviour
             yield return Timing.WaitFor(CoIdle(clipIdle, () => newTarget.IsDead));
     }
 
-    /// <summary>Keeps a unit without any agility standing until some comes back.</summary>
+    /// <summary>Idles as long as the unit's agility is 0.</summary>
     protected IEnumerator<float> CoWaitAfterTargetChangedPart2(ICommonBehaviour newTarget, int clipIdle)
     {
         while (!IsDead && !newTarget.IsDead && Agility == 0)
@@ -44,7 +44,7 @@ public abstract partial class CommonHumanBehaviour
         yield break;
     }
 
-    /// <summary>Turns to a target. If it is new, the unit takes it on, and does nothing else in this decision.</summary>
+    /// <summary>Turns to a target. If it is new, the unit does nothing else in this decision.</summary>
     /// <param name="wait">to be yielded if the target is new</param>
     protected bool IsNewTarget(ICommonBehaviour target, int clipWait, out float wait)
     {
@@ -55,7 +55,7 @@ public abstract partial class CommonHumanBehaviour
         return isNew;
     }
 
-    /// <summary>Turns to a new target, or comes a step nearer to the current one.</summary>
+    /// <summary>Turns to a new target, or takes a step towards the current one.</summary>
     protected virtual float BeginMoveTo(ICommonBehaviour target) =>
         IsNewTarget(target, ClipIdle, out float wait) ? wait : BeginMoveToTarget(target);
 

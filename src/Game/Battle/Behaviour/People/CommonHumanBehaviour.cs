@@ -3,9 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A living person: the player's people, those of an enemy deck, and the bandits. The other parts of this class are the
-/// loop of decisions, the steps and the blows. The decisions themselves stand in <see cref="HumanBehaviour"/> and
-/// <see cref="HumanRangeBehaviour"/>.
+/// A living person of the player, an enemy deck or the bandits. <see cref="HumanBehaviour"/> and <see cref="HumanRangeBehaviour"/> make
+/// the decisions.
 /// </summary>
 public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseManager.INoiseEntity
 {
@@ -22,10 +21,10 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>Wakes zombies. Null for all but people from the bus.</summary>
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
-    /// <summary>Whether the unit is afraid, near too many enemies and too few of its own side.</summary>
+    /// <summary>Whether the unit is afraid, because too many enemies and too few friends are near.</summary>
     public bool IsMoraleLow { get; private set; }
 
-    /// <summary>The speech balloon that shows just now; null if none does.</summary>
+    /// <summary>The current speech balloon; null if there is none.</summary>
     public FxBalloon? Balloon => balloon.Lasts() ? balloon : null;
 
     /// <summary>Whether the player may have a button for the unit's special action.</summary>
@@ -40,7 +39,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         InitHuman(info);
     }
 
-    /// <summary>Sets the unit up. An override calls this first, and starts the unit's decisions at its end.</summary>
+    /// <summary>Sets the unit up. Overrides call this first, and start the unit's decisions at their end.</summary>
     protected virtual void InitHuman(Spawner.SpawnInfo info)
     {
         MakeCreature(info, UnitType.Human, ++nameGenerator);
@@ -108,7 +107,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
     }
 
-    /// <summary>Lets the unit say something, if chance gives it a line and nobody else has spoken just now.</summary>
+    /// <summary>Lets the unit say a random line, or nothing if another unit has just spoken.</summary>
     public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
         // A unit that turned into another as it died is gone before its last line.

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A living person who fights hand to hand.</summary>
 public class HumanBehaviour : CommonHumanBehaviour
 {
-    /// <summary>All targets within the unit's reach, looked up once a decision.</summary>
+    /// <summary>All targets within the unit's reach, updated once per decision.</summary>
     readonly List<ICommonBehaviour> meleeTargets = [];
 
     protected override void InitHuman(Spawner.SpawnInfo info)
@@ -20,7 +20,7 @@ public class HumanBehaviour : CommonHumanBehaviour
     protected override float BeginNextAction()
     {
         Targeter.FindMeleeTargets(meleeTargets);
-        // A target of high priority draws the unit past others, but not out of a fight nor away from a base.
+        // A high-priority target makes the unit pass others, but not leave a fight or a base.
         bool isFree = !IsAttackingMeleeTarget && !HasBaseInReach();
         var distant = isFree ? Targeter.FindDistantTarget(DidMoveAwayFromBusWay) : null;
         if (distant != null && Targeter.IsHighPriorityTarget(distant))

@@ -10,10 +10,10 @@ public partial class HumanRangeBehaviour
     const float MinAimTime = 0.3f;
     const float MaxAimTime = 0.5f;
 
-    /// <summary>Whether the shooter has aimed at the current target, and needn't do so before each shot.</summary>
+    /// <summary>Whether the shooter has already aimed at the current target.</summary>
     bool isAimedToTarget;
 
-    /// <summary>Raised when one of the shooter's bullets has hit nobody.</summary>
+    /// <summary>Raised when a bullet hits nobody.</summary>
     public event Action<HumanRangeBehaviour> BulletMissed = delegate { };
 
     /// <summary>Factor on the speed of the reload clip.</summary>
@@ -41,7 +41,7 @@ public partial class HumanRangeBehaviour
 
     protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
 
-    /// <summary>Aims at a target that is new, or shoots at one that isn't.</summary>
+    /// <summary>Aims at a new target, or shoots at the current one.</summary>
     float BeginAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
 
     IEnumerator<float> CoAim()
@@ -61,7 +61,7 @@ public partial class HumanRangeBehaviour
             yield return Timing.WaitFor(CoShoot());
     }
 
-    /// <summary>Lets the shooter aim again before it shoots, the more often the less aggressive it is.</summary>
+    /// <summary>Sometimes aims again before shooting. Less aggressive shooters do so more often.</summary>
     protected IEnumerator<float> CoAimBeforeShoot()
     {
         if (GameController.Instance.Dice.Percent() < Aggression)

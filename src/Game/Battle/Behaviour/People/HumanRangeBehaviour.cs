@@ -3,8 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A living person who shoots. The decisions are here; the other part of this class aims, fires and reloads. A shooter stops where the
-/// enemy base comes into range, and strikes only targets that can't be shot.
+/// A living person who shoots. A shooter stops where the enemy base comes into range, and strikes only targets that can't be shot.
 /// </summary>
 public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
@@ -16,7 +15,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     float enemyBaseReachedPositionX;
     float enemyBaseCheckedSpawnerX;
 
-    // Made once, because they are passed on at every step.
+    // Cached, because these delegates are passed at every step.
     public HumanRangeBehaviour()
     {
         isDistantTarget = IsDistantTarget;
@@ -34,7 +33,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
-    /// <summary>Hides a mounted gunner: out of sight, hit by no bullet, and unknown to the units on the road.</summary>
+    /// <summary>Hides a mounted gunner, so that he can't be seen, hit or targeted.</summary>
     protected void TakeCover()
     {
         BattleUnit.Sprite.Visible = false;
@@ -42,7 +41,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
 
-    /// <summary>Runs the shooter's whole life.</summary>
+    /// <summary>The shooter's main routine.</summary>
     protected virtual IEnumerator<float> CoStates() => CoMain();
 
     public override bool SetTarget(ICommonBehaviour? newTarget)
@@ -58,7 +57,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         base.MoveAwayFromBusWay();
     }
 
-    /// <summary>Stands for one step, or reloads: the shooter uses every quiet moment for that.</summary>
+    /// <summary>Idles for one step, or uses the time to reload.</summary>
     protected override float BeginIdleForOneFixedStep() =>
         Weapon.Cage.IsReloaded() ? base.BeginIdleForOneFixedStep() : Timing.WaitFor(CoReload());
 
@@ -68,10 +67,10 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float BeginNextAction() =>
         Targeter.GetMeleeTarget(Target, 0) is { } near ? BeginMeleeAttackTarget(near) : BeginWithoutMeleeTarget();
 
-    /// <summary>Whether the target is only struck, never shot. Bullets pass through a base.</summary>
+    /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
 
-    /// <summary>Fights a target within reach of a blow: strikes, shoots, or walks to where a shot would hit.</summary>
+    /// <summary>Fights a target within melee reach: strikes, shoots, or moves to where a shot would hit.</summary>
     protected virtual float BeginMeleeAttackTarget(ICommonBehaviour target)
     {
         if (IsNewTarget(target, ClipIdle, out float wait))
@@ -97,7 +96,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return FindBaseToBringDown() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginGoOn();
     }
 
-    /// <summary>Waits for the next wave, and turns round if an enemy who slipped past fights right behind.</summary>
+    /// <summary>Waits for the next wave. Turns round if an enemy has slipped past and is fighting right behind.</summary>
     float BeginWaitAtEnemyBase()
     {
         if (Targeter.FindCloseBehind() is { } enemy && Mover.SetAndLookAtForcedTarget(enemy))
@@ -132,7 +131,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     }
 
     /// <summary>Takes one step across the road, to the line on which the shooter meets the target.</summary>
-    /// <param name="coIfNotMoved">what to do if there is no step to make; without it the shooter stands</param>
+    /// <param name="coIfNotMoved">what to do if there is no step to make; if null, the shooter idles</param>
     protected float BeginMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
     {
         if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
@@ -141,7 +140,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return Timing.WaitForFrame;
     }
 
-    /// <summary>Stops the shooter where all who come out of the enemy base are in range.</summary>
+    /// <summary>Stops the shooter where every unit that leaves the enemy base is in range.</summary>
     void StopAtEnemyBase()
     {
         var battle = GameController.Instance;
@@ -150,7 +149,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         var spawner = battle.GetOtherTeam(Team).Spawner;
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
-        // Once the enemy's waves have ended the shooter helps to bring the base down, or a team of shooters would stand there for ever.
+        // Once the enemy's waves have ended, shooters help to destroy the base. A team of shooters would otherwise wait there forever.
         isEnemyBaseReached &= !spawner.HaveWavesEnded;
         if (isEnemyBaseReached || spawner.HaveWavesEnded || battle.IsTeamWon(Team))
             return;

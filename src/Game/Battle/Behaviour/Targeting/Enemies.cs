@@ -3,10 +3,10 @@ using System.Collections;
 namespace Skelmoor;
 
 /// <summary>
-/// All targets that one side may fight, as they stand on the road now: first those of one other side, then those of the other. Each
-/// decision walks through them several times, so that allocates nothing.
+/// All current targets of one side: first those of one other side, then those of the other. Each decision enumerates them several times,
+/// so that allocates nothing.
 /// </summary>
-/// <param name="isWanted">leaves out the others; without it all are targets</param>
+/// <param name="isWanted">filter; null includes all targets</param>
 public sealed class Enemies(SlotSet<ICommonBehaviour> first,
     SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted = null)
     : IEnumerable<ICommonBehaviour>

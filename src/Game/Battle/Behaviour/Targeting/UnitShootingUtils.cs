@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells which targets a shooter can hit from the muzzle: those within range along the road, and within the cone that opens where the
-/// shooter faces. Targets count as circles of their own width.
+/// Determines which targets a shooter can hit: those within range along the road, and within a cone in the shooter's direction. Targets
+/// count as circles.
 /// </summary>
 public sealed class UnitShootingUtils
 {
@@ -12,12 +12,12 @@ public sealed class UnitShootingUtils
     /// <summary>The cosine and sine of half the cone's angle.</summary>
     float cos, sin;
 
-    /// <summary>Tells where the shooter faces.</summary>
+    /// <summary>Provides the shooter's direction.</summary>
     public UnitTargeter Targeter { get; set; } = null!;
 
     int Direction => Targeter.MoveDirectionX;
 
-    /// <param name="getBulletSpawnPos">asked each time</param>
+    /// <param name="getBulletSpawnPos">called for each check</param>
     /// <param name="shootAngle">the whole cone, in degrees</param>
     public void Init(UnitTargeter targeter, Func<Vector2> getBulletSpawnPos, float weaponRangeRadius, float shootAngle)
     {
@@ -48,11 +48,11 @@ public sealed class UnitShootingUtils
         return IsAhead(way) && OutsideLeft(way) < 0 && OutsideRight(way) < 0;
     }
 
-    /// <summary>Whether a gun that looks for its targets itself may choose this one.</summary>
+    /// <summary>Whether an automatic gun may choose this target.</summary>
     public bool TargetFilterCanMiss(ICommonBehaviour target) =>
         target.Type != UnitType.Base && IsTargetInShootRangeRadius(target) && IsGoodShootAngleCanMiss(target);
 
-    /// <summary>Whether bullets will hit: the target is in the cone with all its width, or fills it.</summary>
+    /// <summary>Whether bullets will hit: the whole target is in the cone, or fills it.</summary>
     public bool IsGoodShootAngle(ICommonBehaviour target)
     {
         var way = target.XZ - getBulletSpawnPos();

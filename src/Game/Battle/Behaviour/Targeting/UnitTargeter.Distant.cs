@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Which enemies the unit sees ahead, to walk up to or to shoot at.</summary>
+/// <summary>How a unit chooses distant targets to approach or to shoot.</summary>
 public sealed partial class UnitTargeter
 {
-    /// <summary>Says whether the next one is nearer to the owner than the candidate.</summary>
+    /// <summary>Whether the next target is nearer to the owner than the candidate.</summary>
     public delegate bool FindingNearestStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next);
 
-    /// <summary>How much nearer another target of the same priority must be for a shooter to change to it.</summary>
+    /// <summary>How much nearer another target of the same priority must be for a shooter to switch to it.</summary>
     const float WorthChangingTarget = 12;
 
     /// <summary>How far behind itself the unit hears an enemy.</summary>
@@ -22,7 +22,7 @@ public sealed partial class UnitTargeter
 
     public bool IsTargetInFront(ICommonBehaviour target) => (target.XZ.X - owner.XZ.X) * MoveDirectionX > 0;
 
-    /// <summary>Whether a point is no farther ahead than this. All points behind the unit are in the radius, too.</summary>
+    /// <summary>Whether a point is at most this far ahead. Points behind the unit always are.</summary>
     public bool IsPointInVisRadius(float x, float visRadius) => (x - owner.XZ.X) * MoveDirectionX <= visRadius;
 
     public bool IsValidDistantTarget(ICommonBehaviour target, Func<ICommonBehaviour, bool> filter) =>
@@ -73,7 +73,7 @@ public sealed partial class UnitTargeter
         return best;
     }
 
-    /// <summary>Returns the best target for a shooter, who leaves the current one only for one much nearer or of higher priority.</summary>
+    /// <summary>Returns the best target for a shooter, who switches only to a much nearer one or one of higher priority.</summary>
     public ICommonBehaviour? FindBestDistTargetForRangedHumanAttacker(ICommonBehaviour? currentTarget, Func<ICommonBehaviour, bool> filter)
     {
         var best = FindBest(filter, currentTarget, out bool isCurrentCandidate);
@@ -109,7 +109,7 @@ public sealed partial class UnitTargeter
     public ICommonBehaviour? FindDistantTargetExceptEnemyBase(bool didMoveAwayFromBusWay) =>
         FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? notBaseOutsideBusWay : notBase);
 
-    /// <summary>Returns the target that the player meant with a touch on the road; null if nobody is near.</summary>
+    /// <summary>Returns the target nearest to a touch on the road; null if none is close enough.</summary>
     public ICommonBehaviour? FindTargetForManualBillShoot(Func<ICommonBehaviour, bool> filter, Vector2 touchWorldXZ)
     {
         ICommonBehaviour? nearest = null;
@@ -128,7 +128,7 @@ public sealed partial class UnitTargeter
 
     public ICommonBehaviour? GetEventBillRandomTarget() => GetRandomTarget(float.MaxValue);
 
-    /// <summary>Picks any target before the barricade.</summary>
+    /// <summary>Picks a random target in front of the barricade.</summary>
     public ICommonBehaviour? GetRandomTargetForLeftTeamBillMinigun() => GetRandomTarget(GameController.BarricadePosition.X);
 
     ICommonBehaviour? GetRandomTarget(float rightEnd)
@@ -155,7 +155,7 @@ public sealed partial class UnitTargeter
         return nearest;
     }
 
-    /// <summary>Returns the target whose edge is nearest. A neutral zombie walks there first.</summary>
+    /// <summary>Returns the target with the nearest edge, which a neutral zombie goes for first.</summary>
     /// <param name="directionToTarget">random if the zombie stands within the target</param>
     public static ICommonBehaviour? FindNearestTargetForNeutralZombieAttacker(
         ICommonBehaviour zombie, Enemies targets, out int directionToTarget)

@@ -2,15 +2,15 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skelmoor;
 
-/// <summary>Which targets the unit can strike from where it stands, and which first.</summary>
+/// <summary>Which targets are within the unit's melee reach, and which come first.</summary>
 public sealed partial class UnitTargeter
 {
-    /// <summary>What is left of the unit's reach, however much nearer it wants to come.</summary>
+    /// <summary>Minimum reach, however much closer the unit wants to get.</summary>
     const float LeastReach = 0.1f;
 
     readonly List<ICommonBehaviour> inReach = [];
 
-    /// <summary>Whether the unit strikes bases last, like people and bandits. All others begin with what stands in their way.</summary>
+    /// <summary>Whether the unit attacks bases last, like people and bandits. Others start with whatever blocks their way.</summary>
     bool fightsAsHuman;
 
     /// <param name="reduceZoneByX">how much nearer than the unit's reach the target has to be</param>
@@ -69,7 +69,7 @@ public sealed partial class UnitTargeter
         return best;
     }
 
-    /// <summary>Whether the unit needn't come nearer: to its own target in a fight, or to anybody while people hack at a base.</summary>
+    /// <summary>Whether the unit's full reach counts: for its own target in a fight, or for any while people attack a base.</summary>
     bool HasFullReachTo(ICommonBehaviour target, ICommonBehaviour? activeTarget)
     {
         if (!IsAttackingMeleeTarget || activeTarget == null)
@@ -104,7 +104,7 @@ public sealed partial class UnitTargeter
         }
     }
 
-    /// <summary>Finds all targets that a wide blow hits.</summary>
+    /// <summary>Finds all targets that an area attack hits.</summary>
     public void GetMeleeAoeTargets(List<ICommonBehaviour> listToFill)
     {
         FindMeleeTargets(listToFill);
@@ -113,7 +113,7 @@ public sealed partial class UnitTargeter
 
     public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);
 
-    /// <summary>Whether a target stands where the unit would charge.</summary>
+    /// <summary>Whether a target is in the path of a charge.</summary>
     public bool ChargerHasTargetsOnWay(float chargeDist, bool ignoreBase) => FindChargerTarget(chargeDist, ignoreBase) != null;
 
     /// <summary>Returns the first target that the charging unit would run into.</summary>

@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Finds a unit's targets: which way it faces, and whom it may fight. It keeps no target: the unit's behaviour asks at each decision,
-/// and the answer comes from where everybody stands now. The other parts of this class choose within reach, and ahead.
-/// </summary>
+/// <summary>Finds a unit's targets. It stores none: each decision searches again, based on current positions.</summary>
 public sealed partial class UnitTargeter
 {
     const float VerticalMeleeZone = 0;
@@ -16,7 +13,7 @@ public sealed partial class UnitTargeter
     float personalHorizontalMeleeZone;
     float personalVerticalMeleeZone;
 
-    /// <summary>Raised whenever the direction is set, even if it stays the same.</summary>
+    /// <summary>Raised whenever the direction is set, even to the same value.</summary>
     public event Action MoveDirectionSetEvent = delegate { };
 
     /// <summary>1 to the right end of the road, -1 to the left one.</summary>
@@ -33,10 +30,10 @@ public sealed partial class UnitTargeter
     /// <summary>Where the unit walks when no enemy makes it turn: 1, -1, or 0 if it finds targets everywhere.</summary>
     public int FreeMoveDirectionX { get; set; }
 
-    /// <summary>Whether the unit is striking its target, and doesn't let go when that steps back a little.</summary>
+    /// <summary>Whether the unit is striking its target, which it keeps even if the target steps back a little.</summary>
     public bool IsAttackingMeleeTarget { get; set; }
 
-    /// <summary>Whether the unit sees all targets at any distance, before and behind it, and prefers none.</summary>
+    /// <summary>Whether the unit sees all targets at any distance and on both sides, and prefers none.</summary>
     public bool FindsTargetsEverywhere { get; set; }
 
     /// <summary>How far the unit's blows reach along the road.</summary>
@@ -53,8 +50,8 @@ public sealed partial class UnitTargeter
         set => personalVerticalMeleeZone = value;
     }
 
-    /// <param name="personalHorizontalMeleeZone">0 for the usual reach</param>
-    /// <param name="personalVerticalMeleeZone">0 for the usual reach</param>
+    /// <param name="personalHorizontalMeleeZone">0 for the default reach</param>
+    /// <param name="personalVerticalMeleeZone">0 for the default reach</param>
     public void Init(int freeMoveDirectionX, CommonBehaviour owner, Enemies targets, bool findsTargetsEverywhere = false,
         float personalHorizontalMeleeZone = 0, float personalVerticalMeleeZone = 0)
     {
@@ -78,7 +75,7 @@ public sealed partial class UnitTargeter
     static bool IsTargetForHumans(ICommonBehaviour target) =>
         !IsThingIgnoredByPeople(target) && target.Creature?.Template.Nature.IsIgnoredByPeople != true;
 
-    // People fight no things on the road but machines.
+    // The only items that people attack are machines.
     static bool IsThingIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
 
     public static bool IsThingIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam) =>

@@ -57,7 +57,7 @@ public partial class ZombieBehaviour
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 
-    /// <summary>Returns the clip for rising from this corpse. Some skins and kinds have one of their own.</summary>
+    /// <summary>Returns the clip for rising from this corpse. Some skins and kinds have their own.</summary>
     int ChooseRisingClip(CorpseManager.ResurrectFromInfo body)
     {
         foreach (string key in (string[])[body.UnitKey, body.BaseUnitKey])
@@ -80,7 +80,7 @@ public partial class ZombieBehaviour
         LookAhead();
     }
 
-    /// <summary>Rests for a while. Kinds with tricks do them here.</summary>
+    /// <summary>Idles for a while. Some kinds use their special action here.</summary>
     protected virtual IEnumerator<float> CoRest() => CoIdle(ClipIdle);
 
     protected bool RollSpecial() => GameController.Instance.Dice.Percent() < SpecialActionProbability;
@@ -122,6 +122,6 @@ public partial class ZombieBehaviour
         return CoPlayClipOnce(GetMeleeClip(), OnAttackTriggered);
     }
 
-    /// <summary>Called at the moment of the blow.</summary>
+    /// <summary>Called at the event of the attack clip.</summary>
     protected virtual void OnAttackTriggered() => Attack(IsNextMeleeAttackCritical);
 }

@@ -2,10 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// A zombie, and the root of all that have tricks. It walks until a target is within its reach, rests now and then, and
-/// strikes. Here are its arrival, its wounds and its death; the other part of this class is what it does in between.
-/// </summary>
+/// <summary>The base class of all zombies. A zombie walks until a target is within reach, rests now and then, and attacks.</summary>
 [BehaviourOf(CreatureType.b_crazy)]
 public partial class ZombieBehaviour : CommonUnitBehaviour
 {
@@ -17,7 +14,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     /// <summary>Whether the zombie, which was there before the bus, still waits until a unit is hired or the gunner fires.</summary>
     public bool WaitingBeforeMoving { get; set; }
 
-    /// <summary>Chance in percent that the zombie does its trick when it could. At first that of its kind.</summary>
+    /// <summary>Chance in percent that the zombie uses its special action when it can. Starts at its kind's value.</summary>
     public int SpecialActionProbability { get; set; }
 
     public override bool Debuffable => false;
@@ -45,12 +42,12 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         EnterRoad(GetMoveDirectionX(), findsTargetsEverywhere: false, fireZonesTracker: null);
     }
 
-    /// <summary>Lets a kind with tricks set them up.</summary>
+    /// <summary>Lets derived classes set up their special actions.</summary>
     protected virtual void CustomZombieInit() { }
 
     public override Enemies GetTargets() => GameController.Instance.UnitRegister.GetUnitsForOtherTeam(Team);
 
-    /// <summary>Returns where the zombie walks: to the other end of the road, or if it is neutral to the nearest target.</summary>
+    /// <summary>Returns where the zombie walks: to the other end of the road, or if neutral, to the nearest target.</summary>
     public int GetMoveDirectionX()
     {
         if (Team != UnitTeam.Neutral)
@@ -90,7 +87,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         return true;
     }
 
-    /// <summary>Throws an error for a hit that would heal, with all that may have caused it.</summary>
+    /// <summary>Throws an error for a hit that would heal, with all possible causes.</summary>
     void CrashByDamageValue(bool isCritical, int dmgVal, int damage, AttackOptions options, DamageType dmgType)
     {
         var battle = GameController.Instance;
@@ -135,7 +132,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         AttackManager.DoAttack(this, target, victim.HealthPoints.Current, DamageType.Explosion, MoveDirectionX);
     }
 
-    /// <summary>Shows or hides the glow of a zombie whose trick is ready.</summary>
+    /// <summary>Shows or hides the glow of a zombie whose special action is ready.</summary>
     protected void ToggleSpecialGlow(bool enable)
     {
         if (enable && !IsDead)
