@@ -1,17 +1,17 @@
 namespace Skelmoor;
 
-/// <summary>Lets the special powers that have been bought act in a battle.</summary>
+/// <summary>Applies the bought special powers in a battle.</summary>
 public sealed class BattleSpecialPowerManager
 {
-    /// <summary>The living units whose powers act already.</summary>
+    /// <summary>The living units whose powers are already active.</summary>
     readonly HashSet<ICommonBehaviour> known = [];
 
-    /// <summary>What the power of a unit grows with: the enemies that it has killed, or its hits since the last miss.</summary>
+    /// <summary>The counter that a unit's power grows with: enemies killed, or hits since the last miss.</summary>
     readonly Dictionary<ICommonBehaviour, int> counts = [];
 
     public BattleSpecialPowerManager(UnitRegister unitRegister) => unitRegister.UnitAdded += OnUnitAdded;
 
-    /// <summary>Returns the damage of a blow with what the dealer's power adds to it.</summary>
+    /// <summary>Returns the damage of a blow including the bonus of the dealer's power.</summary>
     public int ModifyDamage(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType)
     {
         if (FindPower(dealer) is not { PowerData: SpecialPowerManager.BoostValue boost } power)
@@ -26,7 +26,7 @@ public sealed class BattleSpecialPowerManager
         };
     }
 
-    /// <summary>Returns the unit's power; null if it has none, or none was bought.</summary>
+    /// <summary>Returns the unit's power; null if it has none, or it wasn't bought.</summary>
     static SpecialPowerManager.SpecialPowerData? FindPower(ICommonBehaviour unit) =>
         unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
             ? SpecialPowerManager.Instance.GetPowerData(unit.CreatureType)
@@ -34,7 +34,7 @@ public sealed class BattleSpecialPowerManager
 
     void OnUnitAdded(ICommonBehaviour entity)
     {
-        // A unit that left the road for a while still has its power when it comes back.
+        // A unit that comes back to the road still has its power.
         if (entity is not CommonUnitBehaviour unit || FindPower(unit) is not { } power || !known.Add(unit))
             return;
         switch (power.OptionType)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The synergies of one side: those for which its deck has enough members of a set.</summary>
+/// <summary>The synergies of one side: those with enough members of their set in the deck.</summary>
 public sealed class BattleSynergyManager : IDisposable
 {
     readonly List<Synergy> synergies = [];
@@ -11,7 +11,7 @@ public sealed class BattleSynergyManager : IDisposable
 
     public IReadOnlyList<Synergy> Synergies => synergies;
 
-    /// <summary>Begins the synergies of this deck, and ends those of an earlier one.</summary>
+    /// <summary>Starts the synergies of this deck, and ends those of the previous one.</summary>
     public void SetDeck(TeamContent teamContent, IEnumerable<SkinnedCreature> deck)
     {
         Dispose();
@@ -27,7 +27,7 @@ public sealed class BattleSynergyManager : IDisposable
         ActiveSynergiesChanged();
     }
 
-    /// <summary>Whether the synergy only brings units, in a mode where none may join during a wave.</summary>
+    /// <summary>Whether the synergy only spawns units, in a mode where none may join during a wave.</summary>
     static bool IsUseless(Synergy synergy) => GameController.Instance.BattleMode.IsWaveByWaveGameplay
         && synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
 

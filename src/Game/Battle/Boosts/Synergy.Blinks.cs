@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>The blinks of a synergy: the badge of its set flashes up where it has done something.</summary>
+/// <summary>The blinks of a synergy: the badge of its set flashes where the synergy has had an effect.</summary>
 public abstract partial class Synergy
 {
-    /// <summary>How high over the road a blink shows for what lies there.</summary>
+    /// <summary>Height of a blink over something on the road.</summary>
     public const float BlinkHeight = 25;
 
-    /// <summary>How high a blink shows over a unit's health bar, so that it hides neither bar nor face.</summary>
+    /// <summary>Height of a blink over a unit's health bar, so that it hides neither bar nor face.</summary>
     const float OverBar = 14;
 
     public event Action TriggerBarBlink = delegate { };

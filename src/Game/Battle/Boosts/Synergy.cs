@@ -1,8 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What several people of one set do for their side. A row of the configuration names the parts: conditions, and either lasting effects
-/// or one trigger with its actions. <see cref="SynergyManager"/> keeps one of each for lists and texts; each side of a battle makes one.
+/// A bonus for a side with several people of one set. A row of the configuration names the parts: conditions, and either lasting effects
+/// or one trigger with its actions. <see cref="SynergyManager"/> has an instance of each for lists and texts; each side of a battle
+/// creates its own.
 /// </summary>
 public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] conditions)
 {
@@ -10,17 +11,17 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     public int ConfigIndex => Config.Index;
     public IReadOnlyList<SynergyCondition> Conditions { get; } = conditions;
 
-    /// <summary>The condition that every synergy has: it names the set, and how many of its members are needed.</summary>
+    /// <summary>The condition that every synergy has: the set, and how many of its members are needed.</summary>
     public SynergyConditionUnitSetDeckMin DeckMinimum { get; } = conditions.OfType<SynergyConditionUnitSetDeckMin>().First();
 
     public UnitSet UnitSet => DeckMinimum.UnitSet;
 
     public string Description => SynergyDescription.Of(Config);
 
-    /// <returns>why no deck could ever have this synergy; null if one could</returns>
+    /// <returns>why no deck could ever have this synergy; null if a deck could</returns>
     public string? FindWhyUseless()
     {
-        // A deck holds each unit only once, in whatever skin.
+        // A deck contains each unit only once, in any skin.
         int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(static it => it.CreatureType).Count();
         if (people < DeckMinimum.DeckMin)
             return $"{UnitSet} has only {people} people";
@@ -29,10 +30,10 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
         return isAboveMaximum ? "it takes more people than it allows" : null;
     }
 
-    /// <summary>Whether a lasting effect of the synergy is helping somebody at this moment.</summary>
+    /// <summary>Whether a lasting effect of the synergy is currently helping a unit.</summary>
     public virtual bool GlowActive => false;
 
-    /// <summary>Lets the synergy act for this side from now on.</summary>
+    /// <summary>Activates the synergy for this side.</summary>
     public abstract void Begin(TeamContent side);
 
     public abstract void End();
@@ -88,7 +89,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
     }
 }
 
-/// <summary>A synergy that acts whenever its trigger fires, each action with its own chance.</summary>
+/// <summary>A synergy that acts whenever its trigger fires. Each action has its own chance.</summary>
 public sealed class SynergyWithTrigger(
     SynergyConfig config, SynergyCondition[] conditions, SynergyTriggerCondition trigger, SynergyTriggerAction[] actions)
     : Synergy(config, conditions)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A condition without which a synergy doesn't act.</summary>
+/// <summary>A condition for a synergy to be active.</summary>
 public abstract class SynergyCondition
 {
     public abstract bool TryPass(TeamContent side);
@@ -17,7 +17,7 @@ public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters)
     public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
 }
 
-/// <summary>The deck hasn't too many members of a set.</summary>
+/// <summary>The deck doesn't have too many members of a set.</summary>
 public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters) : SynergyCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");

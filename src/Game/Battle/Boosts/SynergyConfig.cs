@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The row of a synergy: its kind, and its parts, one a line.</summary>
+/// <summary>The row of a synergy: its class and its parts, one per line.</summary>
 public sealed class SynergyConfig
 {
     readonly OrderedDictionary<string, SynergyParameters> parts = [];
@@ -10,7 +10,7 @@ public sealed class SynergyConfig
 
     public string ClassName { get; }
 
-    /// <exception cref="ArgumentException">a part is there twice</exception>
+    /// <exception cref="ArgumentException">a part is listed twice</exception>
     public SynergyConfig(int index, string className, string parameters)
     {
         Index = index;
@@ -25,7 +25,7 @@ public sealed class SynergyConfig
     public SynergyParameters GetParameters(string owner) =>
         parts.GetValueOrDefault(owner) ?? throw new FormatException($"GetParameter failed: {owner} is no part of Synergy_{Index}");
 
-    /// <summary>The kind of part that the row lacks; null if it has all that it needs.</summary>
+    /// <summary>The kind of part that the row lacks; null if it is complete.</summary>
     public string? MissingKind
     {
         get
@@ -40,13 +40,13 @@ public sealed class SynergyConfig
         }
     }
 
-    /// <summary>What is odd about the parts, though they are valid. Make an instance first, or every value counts as unused.</summary>
+    /// <summary>Warnings about valid but suspicious parts. Create an instance first, or every value counts as unused.</summary>
     public IEnumerable<string> Complaints =>
         parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Complaints : [$"there is no {part.Owner}"]);
 
     bool Has<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) => parts.Keys.Any(makers.ContainsKey);
 
-    /// <summary>Makes a new synergy from the row, which has to be complete: see <see cref="MissingKind"/>.</summary>
+    /// <summary>Creates a synergy from the row, which has to be complete: see <see cref="MissingKind"/>.</summary>
     /// <exception cref="FormatException">a value can't be read</exception>
     public Synergy CreateSynergyInstance()
     {
@@ -55,7 +55,7 @@ public sealed class SynergyConfig
         {
             nameof(SynergyContinuousEffect) => new SynergyContinuousEffect(this, conditions, Create(SynergyTypesStorage.Effects)),
 
-            // Of several triggers only the last one counts.
+            // If there are several triggers, only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
                 this, conditions, Create(SynergyTypesStorage.TriggerConditions)[^1], Create(SynergyTypesStorage.TriggerActions)),
             _ => throw new FormatException($"Synergy creation failed (invalid ClassName):  Synergy_{Index} ClassName {ClassName}"),

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor;
 
 /// <summary>
-/// The text of a synergy. Its gaps name the numbers of the row, so that both always agree:
-/// "{SynergyEffectDamageMultiplier DamageMultiplier %-1}" is "15%" where the row says 1.15.
+/// The text of a synergy. Its placeholders are filled in from the row, so that both always agree: "{SynergyEffectDamageMultiplier
+/// DamageMultiplier %-1}" is "15%" where the row says 1.15.
 /// </summary>
 static partial class SynergyDescription
 {

@@ -2,29 +2,29 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One thing that a synergy does. Prices and cooldowns remember it as the cause of a change.</summary>
+/// <summary>One thing that a synergy does. Changes of prices and cooldowns store it as their source.</summary>
 public abstract class SynergyActivity
 {
-    /// <summary>Set when the synergy begins to act for a side.</summary>
+    /// <summary>Set when the synergy is activated for a side.</summary>
     public Synergy Synergy { get; internal set; } = null!;
 }
 
 /// <summary>An effect that lasts as long as the synergy's conditions hold.</summary>
 public abstract class SynergyEffect : SynergyActivity
 {
-    /// <summary>Turns the effect on or off. Only called when that changes.</summary>
+    /// <summary>Turns the effect on or off. Called only when that changes.</summary>
     public abstract void SetActive(TeamContent side, bool isActive);
 
-    /// <summary>Whether there is something for the effect to do just now, if it is on.</summary>
+    /// <summary>Whether the effect, if it is on, currently has anything to do.</summary>
     public virtual bool IsAtWork(TeamContent side) => false;
 }
 
-/// <summary>Changes how long people or things rest before they can be hired again.</summary>
+/// <summary>Changes the cooldown of people or items.</summary>
 public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : SynergyEffect
 {
     public float MultiplySpawnCooldown { get; } = parameters.Number("MultiplySpawnCooldown", 0.1f, 2);
 
-    /// <summary>Whether the effect holds for this unit.</summary>
+    /// <summary>Whether the effect applies to this unit.</summary>
     public Func<CreatureType, bool> SpawnCooldownUnits { get; } = parameters.Text("SpawnCooldownUnits") switch
     {
         "AnyHumanPerson" => UnitsManager.IsAnyHumanPerson,
@@ -47,7 +47,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
         GameController.Instance.HasHiring && !GameController.Instance.CooldownManager.IsCooldownOverForAll(SpawnCooldownUnits);
 }
 
-/// <summary>Puts a medkit somewhere on the road now and then.</summary>
+/// <summary>Drops a medkit somewhere on the road from time to time.</summary>
 public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : SynergyEffect
 {
     const float BlinkHeight = 7;
@@ -83,7 +83,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     }
 }
 
-/// <summary>Changes how much one kind of damage hurts everybody who isn't on this side.</summary>
+/// <summary>Changes how much one type of damage hurts everybody who isn't on this side.</summary>
 public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) : SynergyEffect
 {
     readonly HashSet<ICommonBehaviour> blinkedOn = [];
@@ -124,7 +124,7 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
     }
 }
 
-/// <summary>Keeps the fallen of this side from rising as zombies.</summary>
+/// <summary>Keeps the dead of this side from rising as zombies.</summary>
 public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
 {
     public override void SetActive(TeamContent side, bool isActive)

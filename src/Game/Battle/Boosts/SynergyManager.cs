@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>All synergies that there are, and how near a deck is to each.</summary>
+/// <summary>All synergies, and how close a deck is to each.</summary>
 public sealed class SynergyManager : CommonReader
 {
-    /// <param name="ID">the number of its row</param>
+    /// <param name="ID">the number of the synergy's row</param>
     public sealed record CurrentSynergyInfoItem(int ID, UnitSet UnitSet, int CurrentUnitCount, int NeedUnitCount)
     {
         public float Completion => (float)CurrentUnitCount / NeedUnitCount;
@@ -20,7 +20,7 @@ public sealed class SynergyManager : CommonReader
 
     public override void ClearLoadedItems() => synergies.Clear();
 
-    /// <summary>Reads all synergies. The sets of people must have been read before.</summary>
+    /// <summary>Reads all synergies. The unit sets must have been read before.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var (index, row) in GetValuesByIncrement(dict, 0))
@@ -32,7 +32,7 @@ public sealed class SynergyManager : CommonReader
         return true;
     }
 
-    /// <summary>Makes the synergy of a row; null if a part is missing.</summary>
+    /// <summary>Creates the synergy of a row; null if a part is missing.</summary>
     static Synergy? Create(ConfigValues row, SynergyConfig config)
     {
         if (config.MissingKind is { } missing)
@@ -50,7 +50,7 @@ public sealed class SynergyManager : CommonReader
 
     public Synergy GetSynergy(int index) => synergies.First(synergy => synergy.ConfigIndex == index);
 
-    /// <summary>Returns how many members of its set each synergy finds among these people.</summary>
+    /// <summary>Returns how many of these people belong to the set of each synergy.</summary>
     /// <param name="idle">sets whose synergies are left out</param>
     public List<CurrentSynergyInfoItem> GetSynergiesInfo(
         IEnumerable<SkinnedCreature> creatures, IReadOnlyList<UnitSet>? idle = null)

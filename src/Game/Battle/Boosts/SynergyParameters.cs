@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Skelmoor;
 
 /// <summary>
-/// One part of a synergy as its row writes it: "SynergyConditionUnitSetDeckMin; UnitSet Cops; DeckMin 2". What is missing or can't be
-/// read throws a <see cref="FormatException"/>.
+/// One part of a synergy as written in its row: "SynergyConditionUnitSetDeckMin; UnitSet Cops; DeckMin 2". Missing or invalid values throw
+/// a <see cref="FormatException"/>.
 /// </summary>
 public sealed class SynergyParameters
 {
@@ -14,7 +14,7 @@ public sealed class SynergyParameters
     readonly HashSet<string> asked = [];
     readonly List<string> outOfRange = [];
 
-    /// <summary>The class to which the values belong.</summary>
+    /// <summary>The class that the values belong to.</summary>
     public string Owner { get; }
 
     public SynergyParameters(string line)
@@ -28,7 +28,7 @@ public sealed class SynergyParameters
         }
     }
 
-    /// <summary>Keys that the class hasn't read, and numbers out of range, which are used all the same.</summary>
+    /// <summary>Keys that the class hasn't read, and numbers out of range, which are still used.</summary>
     public IEnumerable<string> Complaints => outOfRange.Concat(values.Keys.Except(asked).Select(key => $"{Owner} has no use for {key}"));
 
     public string Text(string key)
@@ -52,7 +52,7 @@ public sealed class SynergyParameters
         return value;
     }
 
-    /// <summary>Returns a chance from 0 to 1; 1 if the row names none.</summary>
+    /// <summary>Returns a chance from 0 to 1; 1 if the row has none.</summary>
     public float Chance(string key) => values.ContainsKey(key) ? Number(key, 0, 1) : 1;
 
     public UnitSet Set(string key) => UnitSetManager.Instance.ParseUnitSet(Text(key));

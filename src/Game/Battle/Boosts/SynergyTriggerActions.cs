@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
-/// <summary>What a synergy does each time its trigger fires, mostly for the unit that the trigger names.</summary>
+/// <summary>What a synergy does each time its trigger fires, mostly for the unit that triggered it.</summary>
 public abstract class SynergyTriggerAction(SynergyParameters parameters) : SynergyActivity
 {
     /// <summary>The chance that the action happens, from 0 to 1.</summary>
     public float TriggerChance { get; } = parameters.Chance("TriggerChance");
 
-    /// <summary>Whether the action brings a new unit, which some battles don't allow.</summary>
+    /// <summary>Whether the action spawns a new unit, which some battles don't allow.</summary>
     public virtual bool IsSpawnAction => false;
 
-    /// <param name="who">the unit that the trigger named; it may be dead</param>
+    /// <param name="who">the unit that triggered the synergy; it may be dead</param>
     public abstract void Perform(TeamContent side, ICommonBehaviour who);
 }
 
-/// <summary>An action that brings a new unit. If that fires the same trigger again, no further unit comes.</summary>
+/// <summary>An action that spawns a new unit. If that fires the same trigger again, no further unit is spawned.</summary>
 public abstract class SynergySpawnAction(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     bool isSpawning;
@@ -52,7 +52,7 @@ public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters)
     }
 }
 
-/// <summary>Makes all members of a set hit harder, as the buff for the whole team does.</summary>
+/// <summary>Increases the damage of all members of a set, as the buff for the whole team does.</summary>
 public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -87,7 +87,7 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
     }
 }
 
-/// <summary>Brings another member of the set for free.</summary>
+/// <summary>Spawns another member of the set for free.</summary>
 public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -209,7 +209,7 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
         if (!BattleLoot.IsOfUse(LootType, side) || who is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
-        // Before the unit, where its body doesn't hide the loot.
+        // In front of the unit, whose body would hide the loot.
         var dice = GameController.Instance.Dice;
         var offset = new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1));
         FxLoot.Make(who.XYZ + offset, LootType, Amount);

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>What has to happen for a synergy to act.</summary>
+/// <summary>The event that makes a synergy act.</summary>
 public abstract class SynergyTriggerCondition
 {
-    /// <summary>Raised when the trigger fires, with the unit that it is about.</summary>
+    /// <summary>Raised with the unit concerned when the trigger fires.</summary>
     public event Action<ICommonBehaviour> TriggerSuccess = delegate { };
 
     public abstract void Subscribe(TeamContent side);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The classes that rows of synergies can name, and how one of each is made.</summary>
+/// <summary>Maps the class names in the rows of synergies to factory methods.</summary>
 static class SynergyTypesStorage
 {
     public delegate T Maker<out T>(SynergyParameters parameters);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Turns the kills that every battle announces into steps of achievements.</summary>
+/// <summary>Turns kills in battles into progress of achievements.</summary>
 public static class BattleAchievements
 {
     public static void Init()

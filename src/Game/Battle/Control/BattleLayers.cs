@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The layers that decide what can hit whom. Units are victims; bullets, blasts and cars are attackers.</summary>
+/// <summary>The layers that decide what can hit what. Units are victims; bullets, explosions and cars are attackers.</summary>
 public static class BattleLayers
 {
     public const int LeftTeamVictim = 8, RightTeamVictim = 9, NeutralVictim = 10;

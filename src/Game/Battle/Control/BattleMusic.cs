@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Plays the mode's music, and that of the last wave early if the barricade is about to fall.</summary>
+/// <summary>Plays the mode's music, and switches to that of the last wave early if the barricade is about to fall.</summary>
 sealed class BattleMusic : Component
 {
     const float LastStandPercent = 30, ChangeSeconds = 0.4f;
@@ -11,7 +11,7 @@ sealed class BattleMusic : Component
 
     protected override void OnStart()
     {
-        // An intro, which starts with the first step, plays its own music.
+        // An intro starts in the first step and plays its own music.
         if (battle.BattleMode.Music is { } music)
             AudioPlayer.Instance.PlayMusic(music);
         Barricade?.Changed += LookForLastStand;

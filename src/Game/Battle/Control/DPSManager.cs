@@ -3,10 +3,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>For developers: which units' damage is to be measured, and at what level. The choice stays on this machine.</summary>
+/// <summary>For developers: which units to measure the damage of, and at what level. The choice is stored on this machine.</summary>
 public sealed class DPSManager : ISaveable
 {
-    /// <summary>A series that measures these units, one battle each. It outlives the battles.</summary>
+    /// <summary>A series that measures these units, one per battle. It outlives the battles.</summary>
     public sealed record BattleSettings(IReadOnlyList<SkinnedCreature> Units, int UnitLevel, bool IsSpecialPowerOn)
     {
         public int CurrentUnitIndex { get; private set; }
@@ -16,7 +16,7 @@ public sealed class DPSManager : ISaveable
         /// <summary>Whether the last unit's result has been written.</summary>
         public bool IsMeasured { get; internal set; }
 
-        /// <summary>Begins a new battle for the next unit.</summary>
+        /// <summary>Starts a new battle for the next unit.</summary>
         public void NextUnit()
         {
             CurrentUnitIndex++;

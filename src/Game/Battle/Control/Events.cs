@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells quests, achievements and others what happens in battles. It outlives them, so a listener that belongs to one battle must stop
-/// listening with it.
+/// Tells quests, achievements and others what happens in battles. It outlives them, so listeners that belong to one battle must
+/// unsubscribe.
 /// </summary>
 public sealed class Events
 {
     public static Events Instance { get; } = new();
 
-    /// <summary>Raised when a hit has killed a person, whose death is about to begin.</summary>
+    /// <summary>Raised when a hit has killed a person, before the death begins.</summary>
     public event Action<CommonUnitBehaviour> UnitReceivedFatalDamage = delegate { };
     public event Action<CommonUnitBehaviour> UnitKilled = delegate { };
     public event Action ZombieKilledByBarrel = delegate { };
@@ -16,15 +16,15 @@ public sealed class Events
     /// <summary>Raised when a unit has been paid for and waits at the door.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>Raised when something that drops onto the road has been paid for: a thing, or a unit with a parachute.</summary>
+    /// <summary>Raised when a drop onto the road has been paid for: an item, or a unit with a parachute.</summary>
     public event Action<CreatureType> ActionHired = delegate { };
 
-    /// <summary>Raised when a battle of the campaign begins, with the number of its mission.</summary>
+    /// <summary>Raised with the mission's number when a battle of the campaign begins.</summary>
     public event Action<int> BattleStart = delegate { };
     public event Action<int> BattleNoise = delegate { };
     public event Action TutorialUIActiveChanged = delegate { };
 
-    /// <summary>Raised once for each unit or thing that comes where the player can see it.</summary>
+    /// <summary>Raised once for each unit or item that comes into view.</summary>
     public event Action<CommonBehaviour> AppearedOnBattlefield = delegate { };
     public event Action FinalWaveBegin = delegate { };
 

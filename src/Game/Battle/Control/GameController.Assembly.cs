@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Builds what every battle has, and offers its <see cref="BattleMode"/> the teams to choose from. The order matters: the teams need the
-/// register, and the first people need all managers.
+/// Builds what every battle has, and lets its <see cref="BattleMode"/> create the teams. The order matters: the teams need the register,
+/// and the first people need all managers.
 /// </summary>
 public sealed partial class GameController
 {
@@ -15,11 +15,11 @@ public sealed partial class GameController
         BattleMode = BattleMode.Make(Settings.Mode, this);
         Dice = new Dice(Seed ?? BattleMode.DrawSeed());
         SoundManager.Instance?.ResetBattleSounds();
-        // Loads these sounds now, behind the curtain, and not at the first blow.
+        // Loads these sounds now, behind the curtain, instead of at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowTouching();
-        // A player who closes the window still gets his finds. Tools may fight without a game around the battle.
+        // A player who closes the window still gets his finds. Tools may run a battle without a game.
         Game.Instance?.ApplicationClosing += PayFinds;
         MakeManagers();
         BattleMode.Assemble();
@@ -42,7 +42,7 @@ public sealed partial class GameController
         BattleLoot = new BattleLoot(UnitRegister);
     }
 
-    /// <summary>Makes the managers that only a battle with hiring needs. The teams must exist already.</summary>
+    /// <summary>Creates the managers that only a battle with hiring needs. The teams must already exist.</summary>
     public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
         CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.RestShare ?? 1);
@@ -67,7 +67,7 @@ public sealed partial class GameController
     }
 
     /// <summary>
-    /// Makes the left team, whose people are hired with water and get off this car. If its base falls, the battle is lost.
+    /// Creates the left team, whose people are hired with water and get off this car. If its base falls, the battle is lost.
     /// </summary>
     WaterManager MakePlayersSide(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
     {
@@ -114,7 +114,7 @@ public sealed partial class GameController
     public void InitNoBarricadeEventZombieSpawner() =>
         RightTeam = MakeSideWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
 
-    /// <summary>Makes a team that has only its units. The caller puts it into the battle.</summary>
+    /// <summary>Creates a team without a base. The caller adds it to the battle.</summary>
     public TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider) =>
         MakeSideWithoutBase(team + "TeamSpawner", team, provider);
 
@@ -125,7 +125,7 @@ public sealed partial class GameController
         return new TeamContent(team, spawner);
     }
 
-    /// <summary>Begins the battle. Called in the first fixed step, so that the length of the first frame doesn't matter.</summary>
+    /// <summary>Starts the battle. Called in the first fixed step, so that the length of the first frame doesn't matter.</summary>
     void BeginBattle()
     {
         battleStartTime = Clock.Fixed;
@@ -136,7 +136,7 @@ public sealed partial class GameController
     {
         Game.Instance?.ApplicationClosing -= PayFinds;
         Clock.Scale = 1;
-        // The player may leave from a pause, which has silenced all this.
+        // The player may have left the last battle from a pause, which silences all this.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
         BattleMode?.Dispose();

@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>For developers: red barrels rain on the far half of the road once the bus has halted.</summary>
+/// <summary>For developers: drops red barrels on the far half of the road once the bus has stopped.</summary>
 public sealed partial class GameController
 {
     const int RedBarrelCount = 6;
     const float SecondsBeforeRedBarrels = 0.5f, LongestPauseBetweenRedBarrels = 0.3f;
 
-    /// <summary>Distance between two barrels, along the road and across it. Chance adds or takes up to 1.</summary>
+    /// <summary>Distance between two barrels, along the road and across it, ±1 at random.</summary>
     static readonly Vector2 redBarrelGap = new(26, 16);
 
     void BusCarSlowsFinished()

@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The parts of a battle that are only seen. Without a window most of them are missing, so nothing that decides the fight may need them.
+/// The visual parts of a battle. Without a window most of them are missing, so nothing that decides the fight may need them.
 /// </summary>
 public sealed partial class GameController
 {
     public const float StackEffectsZoneSize = 10;
     public const int StackEffectsCapacity = 1000;
 
-    /// <summary>Depth of the nearest thing that lies on the road: behind all who walk there.</summary>
+    /// <summary>Depth of the nearest effect on the ground, behind all units.</summary>
     const float StackEffectsNearZ = 200;
 
     OffsetsStack? stackedEffects;
 
-    /// <summary>What a player sees and presses over the battle. Throws without a window.</summary>
+    /// <summary>The battle's interface. Throws without a window.</summary>
     public CanvasHudBattle Hud
     {
         get => HudOrNull ?? throw Missing();
@@ -23,10 +23,10 @@ public sealed partial class GameController
     public CanvasHudBattle? HudOrNull { get; private set; }
     public Stripes? Stripes => HudOrNull?.Stripes;
 
-    /// <summary>The colour that lies over the picture, such as an evening's; null in plain daylight.</summary>
+    /// <summary>The colour that tints the picture, such as an evening's; null in plain daylight.</summary>
     public ScreenColorOverlay? MainCameraOverlay => BattleEffects.Camera?.Object.Get<ScreenColorOverlay>();
 
-    /// <summary>Keeps what lies on the road in the order in which it fell.</summary>
+    /// <summary>Keeps effects on the ground in the order in which they appeared.</summary>
     public OffsetsStack StackedEffects => stackedEffects ??= MakeStackedEffects();
 
     OffsetsStack MakeStackedEffects()
@@ -36,14 +36,14 @@ public sealed partial class GameController
         return stack;
     }
 
-    /// <summary>Puts the bus at its stop and the camera in its place, without their arrival. Call it before the first step.</summary>
+    /// <summary>Puts bus and camera in place without playing their arrival. Call it before the first step.</summary>
     public void SkipBusSlowingAnimation()
     {
         (LeftTeam.BattleBus as BattleBus)?.SkipSlowingAnimation();
         HudOrNull?.Scroll.SkipInitialCameraMovement();
     }
 
-    /// <summary>Notes that the final wave is here, and blows a swarm of leaves through the picture where there are trees.</summary>
+    /// <summary>Records that the final wave has begun, and blows leaves across the picture where there are trees.</summary>
     public void InitFinalWave()
     {
         WasFinalWave = true;
@@ -51,7 +51,7 @@ public sealed partial class GameController
             leaves.SpawnForFinalWave();
     }
 
-    /// <summary>Lets the camera distort its picture. Most battles never need this.</summary>
+    /// <summary>Enables distortion of the camera's picture, which most battles never need.</summary>
     public void InitDisplacementShader()
     {
         if (BattleEffects.Camera is { } camera && camera.Exists() && camera.Object.Get<DisplacementShader>() == null)

@@ -2,23 +2,23 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Ends a battle: the side whose base falls first has lost. What follows is up to the mode.</summary>
+/// <summary>Ends a battle: the side whose base falls first has lost. The mode decides what follows.</summary>
 public sealed partial class GameController
 {
-    /// <summary>Raised when the player must get what still lies on the road for him. May come more than once.</summary>
+    /// <summary>Raised when the player must get all finds that are still on the road. May be raised more than once.</summary>
     public event Action FindsDue = delegate { };
 
     /// <summary>Raised once, when the battle is decided.</summary>
     public event Action BattleEnded = delegate { };
 
-    /// <summary>Raised when the road is quiet and the player may see the result.</summary>
+    /// <summary>Raised when the fight has calmed down and the result can be shown.</summary>
     public event Action ResultDue = delegate { };
 
     /// <summary>Whether the left side's base has fallen and its explosions are over.</summary>
     public bool LeftExplosionsFinished { get; private set; }
     public bool RightExplosionsFinished { get; set; }
 
-    /// <summary>Whether the battle is decided and the loser's base has come down.</summary>
+    /// <summary>Whether the battle is decided and the loser's base has collapsed.</summary>
     public bool IsOver => BattleState switch
     {
         BattleStateEnum.LeftTeamWon => RightExplosionsFinished,
@@ -28,7 +28,7 @@ public sealed partial class GameController
 
     public int Stars => BattleMode.Stars;
 
-    /// <summary>Lets this team lose the battle as soon as its base falls.</summary>
+    /// <summary>Makes this team lose the battle as soon as its base falls.</summary>
     public void EndWithFallOf(CommonBaseBehaviour @base, UnitTeam team)
     {
         if (team == UnitTeam.Left)
@@ -47,14 +47,14 @@ public sealed partial class GameController
         if (BattleState != BattleStateEnum.InProgress)
             return;
         BattleState = state;
-        // What falls because the scene is taken down is neither a win nor a loss.
+        // Bases destroyed along with the scene are neither a win nor a loss.
         if (!Running)
             return;
         Log.Line($"battle ended, time: {BattleDuration:0.0}, ticks: {Tick}");
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
         SoundManager.Instance?.FadeBattleSounds();
-        // Before the result is recorded: that saves, and a game that is killed later has only the save.
+        // Pay before the result is recorded: that saves, and if the game is killed later, only the save remains.
         PayFinds();
         if (!Settings.IsTrial)
             BattleMode.RecordResult();
@@ -62,7 +62,7 @@ public sealed partial class GameController
         BattleEnded();
     }
 
-    /// <summary>Gives the player what still lies on the road for him.</summary>
+    /// <summary>Gives the player all finds that are still on the road.</summary>
     public void PayFinds() => Log.Guard(FindsDue);
 
     IEnumerator<float> CoEnd()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The way out of a battle, or back to its beginning. It is taken once.</summary>
+/// <summary>Leaves a battle or restarts it.</summary>
 public sealed partial class GameController
 {
     const float FadeSeconds = 0.5f;
@@ -9,13 +9,13 @@ public sealed partial class GameController
 
     public bool ExitProcessStarted { get; private set; }
 
-    /// <summary>Sets the curtain that falls when the player leaves. Without a window there is none.</summary>
+    /// <summary>Sets the curtain that closes when the player leaves. Without a window there is none.</summary>
     public void SetFadeController(SceneFadeController curtain) => FadeController = curtain;
 
-    /// <summary>Leaves for the map, or for another try. Only the first call counts.</summary>
+    /// <summary>Leaves for the map, or restarts the battle. Only the first call counts.</summary>
     /// <param name="restart">fights the same battle again</param>
-    /// <param name="showFade">lets the curtain fall first</param>
-    /// <param name="beforeFade">what is still to be done, such as paying for another try</param>
+    /// <param name="showFade">closes the curtain first</param>
+    /// <param name="beforeFade">what is still to be done, such as paying for the restart</param>
     public void ExitFromBattle(bool restart = false, bool showFade = true, Action? beforeFade = null)
     {
         if (ExitProcessStarted)

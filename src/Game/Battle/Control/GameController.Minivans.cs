@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The sides whose base is a minivan.</summary>
+/// <summary>The sides that have a minivan as their base.</summary>
 public sealed partial class GameController
 {
-    /// <summary>Makes the player's team with a minivan as its base. If that falls, the battle is lost.</summary>
+    /// <summary>Creates the player's team with a minivan as its base. If that falls, the battle is lost.</summary>
     public MinivanBehaviour InitHumanMinivan(int health, int shield)
     {
         var van = MakeMinivan(-MinivanBehaviour.BusCenterX);
@@ -14,7 +14,9 @@ public sealed partial class GameController
         return van.Behaviour;
     }
 
-    /// <summary>Replaces the right team by one whose base is a minivan. Its fall ends nothing, and the caller gives it health.</summary>
+    /// <summary>
+    /// Replaces the right team with one whose base is a minivan. Its fall doesn't end the battle, and the caller sets its health.
+    /// </summary>
     public MinivanBehaviour CreateEnemyMinivan(CreatureUpgradesProvider provider, IEnumerable<CreatureType> deck)
     {
         var van = MakeMinivan(MinivanBehaviour.BusCenterX);

@@ -6,7 +6,9 @@ public sealed partial class GameController
 {
     public enum Mode { None, Campaign, PvP, CornFarm, WallMart, Halloween, Xmas, Rage, DPS }
 
-    /// <summary>Describes the next battle, filled in by the map. What its mode doesn't use may be left from an older battle.</summary>
+    /// <summary>
+    /// Describes the next battle. The map fills it in. Values that the mode doesn't use may be left over from an earlier battle.
+    /// </summary>
     public static GameControllerSettings Settings { get; } = new();
 
     public static bool IsWeeklyEventMode(Mode mode) => BattleMode.Examples.TryGetValue(mode, out var example) && example.IsWeeklyEvent;
@@ -15,7 +17,7 @@ public sealed partial class GameController
     {
         public Mode Mode { get; set; }
 
-        /// <summary>The mission that is fought, or that lends its road. Throws in weekly events, which have none.</summary>
+        /// <summary>The mission that is played, or whose road is used. Throws in weekly events, which have none.</summary>
         [AllowNull]
         public MissionInfo Mission
         {
@@ -28,24 +30,24 @@ public sealed partial class GameController
         public PVPBattleSettings? PVPSettings { get; private set; }
         public DPSManager.BattleSettings? DPSSettings { get; private set; }
 
-        /// <summary>The deck that a tool or test brings; null for the one that the player chose.</summary>
+        /// <summary>The deck of a tool or test; null for the player's own.</summary>
         public IReadOnlyList<CreatureType>? Deck { get; set; }
 
         public IReadOnlyList<CreatureType> PlayerDeck => Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
 
-        /// <summary>Whether a tool or test fights, so that the result isn't recorded.</summary>
+        /// <summary>Whether this is a tool's or test's battle, whose result isn't recorded.</summary>
         public bool IsTrial => Deck != null;
 
-        /// <summary>Leaves the lessons out, for tools and tests that play as the player does.</summary>
+        /// <summary>Skips the tutorials, for tools and tests that play like the player.</summary>
         public bool SkipsTutorials { get; set; }
 
-        /// <summary>Whether the way to this battle cost no fuel, as a new player's first doesn't.</summary>
+        /// <summary>Whether this battle cost no fuel, like a new player's first.</summary>
         public bool WasFree { get; set; }
 
         /// <summary>Levels and upgrades of the player's units.</summary>
         public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
 
-        /// <summary>Health of the bus; 0 for what the garage made of it.</summary>
+        /// <summary>Health of the bus; 0 for its value from the garage.</summary>
         public int BusDurability { get; set; }
 
         public void SetWeeklyEvent(Mode mode)
@@ -55,8 +57,8 @@ public sealed partial class GameController
             Deck = null;
         }
 
-        /// <summary>Makes the next battle the first of this series.</summary>
-        /// <param name="isTrial">for tools: the player's deck has the levels that it names, and nothing is recorded</param>
+        /// <summary>Makes the next battle the first one of this series.</summary>
+        /// <param name="isTrial">for tools: the player's deck has the levels that it specifies, and nothing is recorded</param>
         public void SetPVP(PVPBattleSettings series, bool isTrial = false)
         {
             Mode = Mode.PvP;
@@ -65,7 +67,7 @@ public sealed partial class GameController
             PVPSettings = series;
         }
 
-        /// <summary>Lets the next battle measure damage, for developers. The arena lends its road.</summary>
+        /// <summary>Makes the next battle measure damage, for developers. It uses the arena's road.</summary>
         public void SetDPS(DPSManager.BattleSettings run)
         {
             Mode = Mode.DPS;
@@ -74,7 +76,7 @@ public sealed partial class GameController
             DPSSettings = run;
         }
 
-        /// <summary>Makes the next battle a mission of the campaign, with the deck that the player chose.</summary>
+        /// <summary>Makes the next battle a mission of the campaign, with the player's deck.</summary>
         public void SetCampaign(MissionInfo mission)
         {
             Mode = Mode.Campaign;

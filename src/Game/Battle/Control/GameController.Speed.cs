@@ -10,7 +10,7 @@ public sealed partial class GameController
 
     public event Action<float> BattleSpeedChanged = delegate { };
 
-    /// <summary>How fast the battle runs: 1 is normal. A pause doesn't change it.</summary>
+    /// <summary>Speed factor of the battle: 1 is normal. A pause doesn't change it.</summary>
     public float BattleSpeed
     {
         get => battleSpeed;
@@ -42,7 +42,7 @@ public sealed partial class GameController
         }
     }
 
-    /// <summary>Halts the battle until each caller has lifted its pause.</summary>
+    /// <summary>Pauses the battle until each caller has ended its own pause.</summary>
     /// <param name="tag">the name of the caller</param>
     public void PauseBattle(string tag)
     {
@@ -58,7 +58,7 @@ public sealed partial class GameController
 
     public event Action BlockedSet = delegate { };
 
-    /// <summary>Whether people stand about and wait for the fight to begin, while time runs.</summary>
+    /// <summary>Whether people wait for the fight to begin, while time runs.</summary>
     public bool Blocked
     {
         get;

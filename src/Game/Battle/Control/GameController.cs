@@ -2,34 +2,31 @@ using System.Runtime.CompilerServices;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The root of a battle: its sides, its managers, its clock. The other parts of this class build a battle, keep its speed and pauses,
-/// and end it.
-/// </summary>
+/// <summary>The root of a battle: its sides, its managers, its clock.</summary>
 public sealed partial class GameController : SceneController, IFixedStep
 {
     public enum BattleStateEnum { InProgress, LeftTeamWon, RightTeamWon }
 
-    /// <summary>Depth of the road's near edge, far edge and middle.</summary>
+    /// <summary>Depths of the road's near edge, far edge and middle.</summary>
     public const float RoadMinZ = 0, RoadMaxZ = 92, RoadMiddleZ = 46;
 
     public const float DefaultBusBorderX = -187, DefaultBarricadeBorderX = 238, DefaultBarricadePositionX = 241;
 
-    /// <summary>Rolls for all that chance decides in the fight, so that the same seed gives the same fight.</summary>
+    /// <summary>The source of all randomness that affects the fight, so that the same seed gives the same fight.</summary>
     public Dice Dice { get; private set; } = null!;
 
-    /// <summary>For tools and tests: the seed of the next battle's dice. Null lets each battle choose its own.</summary>
+    /// <summary>For tools and tests: the seed of the next battle's dice. If null, each battle chooses its own.</summary>
     public static int? Seed { get; set; }
 
-    /// <summary>The battle that is on; null outside of one. Code that may outlive a battle asks whether this exists.</summary>
+    /// <summary>The current battle; null outside of one. Code that may outlive a battle checks whether this exists.</summary>
     public static GameController Instance { get; private set; } = null!;
 
-    /// <summary>All sides, even those that this battle doesn't have.</summary>
+    /// <summary>All sides, including those that this battle doesn't have.</summary>
     public static IReadOnlyList<UnitTeam> Sides { get; } = [UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral];
 
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
 
-    /// <summary>Raised in each fixed step, when the battle has done its own part of it.</summary>
+    /// <summary>Raised in each fixed step, after the battle has done its own part.</summary>
     public event Action FixedStepEvent = delegate { };
 
     public BattleMode BattleMode { get; private set; } = null!;
@@ -43,7 +40,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public TeamContent RightTeam { get; internal set; } = null!;
     public TeamContent? NeutralTeam { get; internal set; }
 
-    // Not every mode has all of these. Code that may meet one without asks the team.
+    // Not every mode has all of these. Code that runs in other modes asks the team.
     public CommonCar BattleBus => LeftTeam.BattleBus ?? throw Missing();
     public CommonBaseBehaviour HumanBase => LeftTeam.Base ?? throw Missing();
     public CommonBaseBehaviour ZombieBase => RightTeam.Base ?? throw Missing();
@@ -70,7 +67,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     /// <summary>Whether the player hires units, as in the campaign and the weekly events.</summary>
     public bool HasHiring { get; private set; }
 
-    // Only battles with hiring have these. Code for other modes asks first.
+    // Only battles with hiring have these. Code for other modes checks first.
     public CooldownManager CooldownManager { get; private set; } = null!;
     public HireDesk HireDesk { get; private set; } = null!;
     public NoiseManager? NoiseManager { get; private set; }
@@ -89,7 +86,7 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     double battleStartTime;
 
-    /// <summary>How long the battle has lasted, in seconds of fixed time.</summary>
+    /// <summary>Duration of the battle so far, in seconds of fixed time.</summary>
     public double BattleDuration => Clock.Fixed - battleStartTime;
 
     public TeamContent GetTeam(UnitTeam team) => team switch
@@ -107,7 +104,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no other side"),
     };
 
-    /// <summary>Returns the factors on damage to this side. They stay when its team is replaced by another.</summary>
+    /// <summary>Returns the damage multipliers of this side. They stay when its team is replaced.</summary>
     public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
     public bool IsTeamWon(UnitTeam team) => BattleState switch
@@ -131,7 +128,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         }
     }
 
-    /// <summary>Whether no unit of this side stands, is on its way, or will rise again. Bases and things don't count.</summary>
+    /// <summary>Whether this side has no unit that is alive, on its way, or going to rise again. Bases and items don't count.</summary>
     public bool AllUnitsDead(UnitTeam team)
     {
         foreach (var unit in UnitRegister.GetUnits(team))

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Adds up the noise that the player's side makes. It dies away by itself, but too much of it wakes the zombies that wait under the road;
-/// after that, noise doesn't count for a while. Only the campaign uses this.
+/// Adds up the noise of the player's side, which fades over time. Too much of it wakes the zombies under the road, and then noise doesn't
+/// count for a while. Only the campaign uses this.
 /// </summary>
 public sealed class NoiseManager : IDisposable
 {
-    /// <summary>A unit or thing that can make noise. Without an emitter it is silent.</summary>
+    /// <summary>A unit or item that can make noise. Without an emitter it is silent.</summary>
     public interface INoiseEntity
     {
         NoiseEmitter? NoiseEmitter { get; set; }
@@ -24,7 +24,7 @@ public sealed class NoiseManager : IDisposable
 
     public float Noise { get; private set; }
 
-    /// <summary>How much noise wakes the zombies of this mission.</summary>
+    /// <summary>Amount of noise that wakes the zombies of this mission.</summary>
     public float MaxNoise { get; }
 
     public NoiseManager(UnitRegister unitRegister)

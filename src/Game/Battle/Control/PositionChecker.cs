@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>Tells where on the road a unit is.</summary>
+/// <summary>Determines where on the road a unit is.</summary>
 public static class PositionChecker
 {
-    /// <summary>Between these the camera can show the road.</summary>
+    /// <summary>The ends of the road that the camera can show.</summary>
     const float LeftEnd = -382, RightEnd = 384;
 
     /// <summary>
-    /// Width at either end that a usual window shows only when the player scrolls. It is the same for every window, because it decides
+    /// Width at either end that a normal window shows only when the player scrolls. It is the same for all windows, because it decides
     /// which enemies may drop water.
     /// </summary>
     const float HalfElasticZone = 63;
 
-    /// <summary>Whether this place is behind the side's line, where units aren't shot at.</summary>
+    /// <summary>Whether this place is behind the side's line, where units can't be shot.</summary>
     public static bool IsPointInsideBase(UnitTeam team, Vector2 xz)
     {
         var battle = GameController.Instance;
@@ -24,7 +24,7 @@ public static class PositionChecker
         };
     }
 
-    /// <summary>Announces each unit and thing once, when it first stands where the player can see it.</summary>
+    /// <summary>Announces each unit and item once, when it first comes into view.</summary>
     public static void CheckBehaviourInClicableZoneLocating(CommonBehaviour behaviour)
     {
         if (behaviour.InClickableZone || !GameController.Instance.Exists() || !AreSidesReady())

@@ -4,7 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// A set that keeps its order: a newcomer takes the place that was vacated last, or a new one at the end. This order decides all ties of a
+/// A set that keeps its order: a new item takes the slot that was vacated last, or a new one at the end. This order decides all ties in a
 /// fight. The set may change while it is enumerated; copy it first if that matters.
 /// </summary>
 public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
@@ -17,7 +17,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
 
     public bool Contains(T item) => places.ContainsKey(item);
 
-    /// <returns>false if it is in already</returns>
+    /// <returns>false if it already contains the item</returns>
     public bool Add(T item)
     {
         if (places.ContainsKey(item))
@@ -35,7 +35,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
         return true;
     }
 
-    /// <returns>false if it isn't in</returns>
+    /// <returns>false if it didn't contain the item</returns>
     public bool Remove(T item)
     {
         if (!places.Remove(item, out int place))
@@ -51,7 +51,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Allocates nothing in a foreach over the set itself.</summary>
+    /// <summary>A foreach over the set itself doesn't allocate.</summary>
     public struct Enumerator(List<T?> slots) : IEnumerator<T>
     {
         int at = -1;

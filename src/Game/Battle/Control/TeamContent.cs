@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>One side of a battle: its spawner, its base, what it pays with, and events about its units.</summary>
+/// <summary>One side of a battle: its spawner, its base, its resources, and events about its units.</summary>
 public sealed class TeamContent
 {
-    /// <summary>Raised when a unit of this side was killed. It is still in the register.</summary>
+    /// <summary>Raised when a unit of this side is killed. It is still in the register.</summary>
     public event Action<CommonUnitBehaviour> TeammateDied = delegate { };
     public event Action<CommonBehaviour> TeammateRemoved = delegate { };
 
@@ -15,14 +15,14 @@ public sealed class TeamContent
     public Spawner Spawner { get; }
     public CommonBaseBehaviour? Base { get; }
 
-    /// <summary>What the side pays with. Throws for sides that hire no units.</summary>
+    /// <summary>The side's resources. Throws for sides that hire no units.</summary>
     public WaterManager WaterManager => WaterManagerOrNull ?? throw new InvalidOperationException($"The side {Team} hires no units.");
 
     public WaterManager? WaterManagerOrNull { get; }
     public CommonCar? BattleBus { get; }
     public BattleSynergyManager BattleSynergyManager { get; } = new();
 
-    /// <summary>All units and things of this side. The set changes as they come and go.</summary>
+    /// <summary>All units and items of this side. The set changes as they come and go.</summary>
     public SlotSet<ICommonBehaviour> TeamUnits { get; }
     public BattleHireCostManager CostManager { get; } = new();
     public TeamDamageModificationManager DamageModificationManager => GameController.Instance.GetDamageModifications(Team);

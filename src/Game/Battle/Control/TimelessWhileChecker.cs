@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Turns a loop that never waits into an error that names the unit.</summary>
+/// <summary>Turns an endless loop without waits into an error that names the unit.</summary>
 public sealed class TimelessWhileChecker
 {
     const int MaxIterations = 1000;

@@ -5,12 +5,12 @@ public sealed partial class UnitRegister
 {
     const int MoreThanAnybodyHas = int.MaxValue / 2 - 1;
 
-    /// <summary>Kills all on the road but the bases.</summary>
+    /// <summary>Kills everything on the road except the bases.</summary>
     public void KillFightingUnits()
     {
         foreach (var unit in Units.Where(static it => it.Type != UnitType.Base).ToArray())
         {
-            // One death may have brought another.
+            // An earlier death may have caused this one.
             if (!unit.Exists() || unit.IsDead)
                 continue;
             if (GetUnits(unit.Team).Contains(unit))
@@ -20,7 +20,7 @@ public sealed partial class UnitRegister
         }
     }
 
-    /// <summary>Kills all of one side, its base too.</summary>
+    /// <summary>Kills all units of one side, including its base.</summary>
     public void EliminateUnits(UnitTeam team)
     {
         foreach (var unit in GetUnits(team).ToArray())
@@ -30,10 +30,10 @@ public sealed partial class UnitRegister
         }
     }
 
-    /// <summary>Hits the unit past its shield: a single point of that would swallow any blow.</summary>
+    /// <summary>Hits the unit past its shield, which would otherwise absorb the whole blow.</summary>
     static void Kill(ICommonBehaviour unit, int damage, DamageType how, int direction)
     {
-        // A base ignores hits without a dealer, so it counts as its own.
+        // A base ignores hits without a dealer, so it is its own dealer here.
         var dealer = unit.Type == UnitType.Base ? unit : null;
         AttackManager.DoAttack(dealer, unit, damage, how, direction, static it => it.DamagePastShield = true);
     }

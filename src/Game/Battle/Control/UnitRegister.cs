@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Knows all units and things on the road, each side for itself, and tells what happens to them. A unit leaves the register with the blow
-/// that kills it; while its death clip plays it is among the dying.
+/// Tracks all units and items on the road, separately for each side, and raises events about them. A unit leaves the register with the
+/// fatal blow, and is listed as dying while its death clip plays.
 /// </summary>
 public sealed partial class UnitRegister
 {
@@ -27,7 +27,7 @@ public sealed partial class UnitRegister
     public event CommonBehaviour.AnimationChangedDelegate AnimationChanged = delegate { };
     public event WasAttackedDelegate UnitWasAttacked = delegate { };
 
-    /// <summary>Whether the player has sent somebody who wakes the zombies that wait on the road.</summary>
+    /// <summary>Whether the player has sent a unit that wakes the zombies waiting on the road.</summary>
     public bool HumanUnitHired { get; set; }
 
     public SlotSet<ICommonBehaviour> LeftUnits => leftUnits;
@@ -82,7 +82,7 @@ public sealed partial class UnitRegister
             HumanUnitHired = true;
     }
 
-    /// <summary>Begins to pass the unit's events on, unless it does so already: a unit may leave the road and come back.</summary>
+    /// <summary>Subscribes to the unit's events, unless that was done before: a unit may leave the road and come back.</summary>
     void Listen(ICommonBehaviour unit)
     {
         if (!listenedTo.Add(unit))
@@ -138,7 +138,7 @@ public sealed partial class UnitRegister
         UnitDied(dead);
     }
 
-    /// <summary>Notes that a unit is on its way to the road.</summary>
+    /// <summary>Records that a unit is on its way to the road.</summary>
     public void RegisterUnitWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn[team] = GetUnitsCountWithDelayedSpawn(team) + 1;
 
     public void UnregisterUnitWithDelayedSpawn(UnitTeam team)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card for something that needs a place on the road. The player drags it there, or taps first the card and then the road, or steers
-/// with the keys. A marker shows where it would land.
+/// A card that needs a place on the road. The player drags it there, taps first the card and then the road, or uses the keys. A marker
+/// shows where the item would land.
 /// </summary>
 public sealed class ActionHireButton : CommonHireButton
 {
@@ -14,7 +14,7 @@ public sealed class ActionHireButton : CommonHireButton
     /// <summary>Raised when the player has chosen a place on the road.</summary>
     public event Action<ActionHireButton, Vector3> ActionHired = delegate { };
 
-    // The button isn't greyed out: a player who drags the card too early sees that on the marker.
+    // Never greyed out, because the marker shows that a dragged card can't be bought yet.
     public ActionHireButton() => CheckInteractable = false;
 
     public void InitAction(
@@ -34,7 +34,7 @@ public sealed class ActionHireButton : CommonHireButton
         base.OnDestroy();
     }
 
-    /// <summary>Whether the mouse drags the card. The keys can hire others meanwhile.</summary>
+    /// <summary>Whether the card is dragged with the mouse. The keys can hire others meanwhile.</summary>
     public bool IsDragged => state == HireState.Drag;
 
     protected override bool IsInHand => state != HireState.None;
@@ -81,7 +81,9 @@ public sealed class ActionHireButton : CommonHireButton
 
     public override void CancelAction() => SetState(HireState.None);
 
-    /// <summary>Takes the card in hand, or puts it back. Arrows or mouse move the marker; Enter, space bar or click drops it.</summary>
+    /// <summary>
+    /// Picks the card up, or puts it back. Arrow keys or mouse move the marker; Enter, space bar or click drops the item.
+    /// </summary>
     public override void Tap()
     {
         OnClickSound.PlaySound();
@@ -117,7 +119,7 @@ public sealed class ActionHireButton : CommonHireButton
 
     void HireAction()
     {
-        // A quick player lets go in the same frame in which the pointer arrives.
+        // A quick player releases the card in the same frame in which the pointer arrives.
         dropAreaViewer.Follow();
         bool isPlaced = dropAreaViewer.IsVisible && CanBuyCard();
         var place = dropAreaViewer.GetFinalPosition();

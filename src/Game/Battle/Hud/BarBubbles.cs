@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Lets bubbles of water, or sparks of rage, rise at the end of a bar's fill.</summary>
+/// <summary>Shows bubbles of water or sparks of rage, rising at the end of a bar's fill.</summary>
 sealed class BarBubbles : Component, IFrame
 {
-    /// <summary>How far before the end of the fill each one rises, how large it is, and the seconds that it takes.</summary>
+    /// <summary>Each bubble's distance from the end of the fill, its size, and its duration.</summary>
     static readonly (float Behind, float Size, float Seconds)[] bubbles =
         [(4.5f, 2.4f, 1.1f), (8.5f, 3.4f, 1.7f), (13, 2, 0.9f), (18, 2.8f, 1.45f), (25, 1.8f, 1.25f)];
 

@@ -1,24 +1,24 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Calls the player to the bus while enemies strike it. Its health and shield show beside the cards, and a click on them leads to the bus.
-/// The driver says how bad it is. Once half the health is gone, the bar beats like a heart.
+/// Alerts the player while enemies attack the bus. Its health and shield are shown beside the cards, and a click on them scrolls to the
+/// bus. The driver comments on the damage. Below half health, the bar pulses like a heart.
 /// </summary>
 public sealed class BusAlarm : Component, IFrame
 {
-    /// <summary>The place of the bar, over those of water and rage.</summary>
+    /// <summary>The position of the bar, over those of water and rage.</summary>
     const float X = 22, Y = 55, Width = 96, Height = 15;
 
-    /// <summary>How long the bar stays after a hit.</summary>
+    /// <summary>Seconds for which the bar stays after a hit.</summary>
     const double SecondsOfAlarm = 5;
 
     const double SecondsOfWords = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Where the driver's words hang. Lower down, at the door, they would hide those who fight there.</summary>
+    /// <summary>Position of the driver's words. Lower down, at the door, they would hide the units that fight there.</summary>
     const float WordsX = -262, WordsY = 172, WordsWidth = 104;
 
-    /// <summary>What the driver says when the health has fallen to this share, each once in an attack.</summary>
+    /// <summary>What the driver says when the health has fallen to this share, each once per attack.</summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
 
     static readonly Color alarm = Color.FromHex("ff6a4b");
@@ -42,7 +42,7 @@ public sealed class BusAlarm : Component, IFrame
     /// <summary>Whether the driver's words are shown.</summary>
     public bool IsTalking => balloon != null;
 
-    /// <summary>Whether the bus's own health bar is in the picture.</summary>
+    /// <summary>Whether the bus's own health bar is on screen.</summary>
     bool IsBusSeen => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
 
     public static BusAlarm Add(SceneObject panels, CanvasHudBattle hud) =>
@@ -53,7 +53,7 @@ public sealed class BusAlarm : Component, IFrame
         group = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
         glow.Color = Color.Clear;
-        // The glow is far wider than it looks, and finds before the bus lie under it.
+        // The glow is far wider than it looks, and would block clicks on finds in front of the bus.
         glow.CatchesPointer = false;
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The interface of a battle: water, rage and bars at the edges of the picture, the cards below the road, and the touches on the road
-/// itself. It fades when the battle is decided.
+/// The interface of a battle: water, rage and bars at the edges of the screen, the cards below the road, and touches on the road itself.
+/// It fades out when the battle is decided.
 /// </summary>
 public sealed class CanvasHudBattle : Component
 {
@@ -11,10 +11,10 @@ public sealed class CanvasHudBattle : Component
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>The canvas for all that lies over the battle.</summary>
+    /// <summary>The canvas for everything over the battle.</summary>
     public SceneObject Canvas { get; private set; } = null!;
 
-    /// <summary>A picture over the road and under all panels, hidden until a mode wants one.</summary>
+    /// <summary>A picture between the road and all panels, hidden unless a mode uses it.</summary>
     public Image ScreenMask { get; private set; } = null!;
 
     public CanvasGroup TopLeftPanels { get; private set; } = null!;
@@ -29,12 +29,12 @@ public sealed class CanvasHudBattle : Component
     public ScrollBattle Scroll { get; private set; } = null!;
     public FinalStrikeUI FinalStrikeUI { get; private set; } = null!;
 
-    /// <summary>Made when the driver first has something to say. It lies over the stripes, and under the screens.</summary>
+    /// <summary>Created when the driver first has something to say. It is drawn over the stripes and under the screens.</summary>
     public DriverMenu DriverMenu => field ??= DriverMenu.AddTo(speeches);
 
     protected override void OnCreate()
     {
-        // A camera of its own: when the road shakes, the cards don't.
+        // A separate camera, so that the cards don't shake with the road.
         var camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
         Canvas = new SceneObject("hud", Object) { Layer = SceneLayers.Interface };
         Canvas.Add(new Canvas { Camera = camera });
@@ -42,7 +42,7 @@ public sealed class CanvasHudBattle : Component
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
         ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { CatchesPointer = false });
         ScreenMask.Object.Active = false;
-        // Cards and bars that stay during a conversation lie over the stripes.
+        // Cards and bars that stay during a conversation are drawn over the stripes.
         Stripes = Stripes.AddTo(Canvas);
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
@@ -56,7 +56,7 @@ public sealed class CanvasHudBattle : Component
         battle.BattleMode.DressHud(this);
     }
 
-    /// <summary>Shows these panels, or hides them for a conversation or a scene. Hidden buffs don't sparkle.</summary>
+    /// <summary>Shows these panels, or hides them for a conversation or a cutscene. Hidden buffs don't sparkle.</summary>
     public void TogglePanels(IEnumerable<CanvasGroup> panels, bool areShown)
     {
         foreach (var group in panels)
@@ -69,7 +69,7 @@ public sealed class CanvasHudBattle : Component
             buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
 
-    /// <summary>Adds cards, bars and all else that a player who only watches doesn't need.</summary>
+    /// <summary>Adds the cards, the bars and everything else that a player who only watches doesn't need.</summary>
     void AddHiring()
     {
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
@@ -95,7 +95,7 @@ public sealed class CanvasHudBattle : Component
         finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }
 
-    /// <summary>Darkens the road where the cards lie, with half of a gradient. The other half is below the picture.</summary>
+    /// <summary>Darkens the road behind the cards with half of a gradient. The other half is off screen.</summary>
     static void DarkenEdge(SceneObject panels)
     {
         const float height = 68, widest = 1000;

@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>What a card looks like: in colour when it can be used, brown and lower when it can't.</summary>
-/// <remarks>A card that is too dear fills up with its resource. During its cooldown a card has a shutter, and counts down.</remarks>
+/// <summary>The look of a card: in colour when it can be used, brown and lower when it can't.</summary>
+/// <remarks>A card that is too expensive fills up with its resource. During its cooldown a card has a shutter and counts down.</remarks>
 public partial class CommonHireButton
 {
     public const float Width = 44, Height = 54.5f;
 
-    /// <summary>The window in the card's rim, in which the unit's picture is.</summary>
+    /// <summary>The window in the card's frame that shows the unit's picture.</summary>
     const float WindowX = 4.5f, WindowY = -4.5f, WindowWidth = 35, WindowHeight = 39;
 
-    /// <summary>How far a unit's hat may rise over the window.</summary>
+    /// <summary>How far a unit's hat may extend above the window.</summary>
     const float RoomForHats = 20.5f;
 
     const float PersonScale = 1.34f;
 
     const float HopHeight = 6, HopSeconds = 0.25f, FlashSeconds = 0.1f, BurstSeconds = 0.25f;
 
-    /// <summary>Where the price stands, from the upper left corner.</summary>
+    /// <summary>Position of the price, from the upper left corner.</summary>
     static readonly Vector2 pricePlace = new(27, -48.4f);
 
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
@@ -45,7 +45,7 @@ public partial class CommonHireButton
     /// <summary>How far the face is lowered, and raised by a hop.</summary>
     float sunkTo, hopped;
 
-    /// <summary>The key that does the same as a click on the card.</summary>
+    /// <summary>The key that works like a click on the card.</summary>
     public string KeyName { get; init; } = "";
 
     bool IsThing => !UnitsManager.IsAnyHumanPerson(UnitId);
@@ -108,7 +108,7 @@ public partial class CommonHireButton
 
     void AddSeconds(SceneObject face)
     {
-        // Beside the unit's face, by which players choose whom to send next.
+        // Beside the unit's face, which players choose units by.
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
         secondsPlate.CatchesPointer = false;
         secondsLeft = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
@@ -144,7 +144,7 @@ public partial class CommonHireButton
 
     void ShowFace(bool isBuyable)
     {
-        // The card of a unit that was just paid stays in colour for as long as the flash lasts.
+        // The card of a unit that was just paid for stays in colour during the flash.
         bool inColour = isBuyable || flashing != null;
         if (shown == (inColour, CostInfo.Amount))
             return;
@@ -164,7 +164,7 @@ public partial class CommonHireButton
         halo.Color = lamp.WithAlpha(strength);
     }
 
-    /// <param name="left">share of the cooldown that is still to come</param>
+    /// <param name="left">remaining share of the cooldown</param>
     void ShowCooldown(float left)
     {
         bool isShown = left > 0 && flashing == null;
@@ -190,7 +190,7 @@ public partial class CommonHireButton
 
     void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sunkTo + hopped);
 
-    /// <summary>Hints at the card: it hops once, and an arrow dips over it a few times or until the card is bought.</summary>
+    /// <summary>Hints at the card: it hops once, and an arrow bounces over it a few times or until the card is bought.</summary>
     public void ShowPressHint()
     {
         const float high = 34, low = 22, dip = 0.3f, fade = 0.15f;
@@ -222,7 +222,7 @@ public partial class CommonHireButton
         }
     }
 
-    /// <summary>Shows that the card was bought: it flashes, and the price flies upwards.</summary>
+    /// <summary>Shows that the card was bought: it flashes, and the price floats up.</summary>
     public void ShowPaid(int amount)
     {
         TweenUtils.KillAndNull(ref flashing);
@@ -242,7 +242,7 @@ public partial class CommonHireButton
 
     void Burst()
     {
-        // On the row, so that no neighbour covers it.
+        // A child of the row, so that no neighbour covers it.
         var middle = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
         var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, middle.X, middle.Y);
         new Sequence()

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card of the battle: a unit or thing that costs water or rage. It shows whether it can be bought; the <see cref="UnitsPanel"/> buys it.
+/// A card of the battle: a unit or item that costs water or rage. It shows whether it can be bought; the <see cref="UnitsPanel"/> buys it.
 /// </summary>
 public partial class CommonHireButton : Component, IFrame
 {
-    /// <summary>How far a card sinks while it is held or can't be used.</summary>
+    /// <summary>How far a card is lowered while it is held or can't be used.</summary>
     public const float VerticalOffset = -8;
 
     PressableButton buttonToPress = null!;
@@ -109,7 +109,7 @@ public partial class CommonHireButton : Component, IFrame
 
     protected virtual void OnPointerExit() { }
 
-    /// <summary>Puts the card back if it is in hand: the player wants something else now.</summary>
+    /// <summary>Puts the card back if it is in hand, because the player has chosen something else.</summary>
     public virtual void CancelAction() { }
 
     /// <summary>Does what a click would do. Called when the card's key is pressed.</summary>
@@ -126,12 +126,12 @@ public partial class CommonHireButton : Component, IFrame
 
     int Owned => (CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage : WaterManager.Water).Resource;
 
-    /// <summary>Whether the card lacks only water or rage.</summary>
+    /// <summary>Whether only water or rage is missing.</summary>
     bool IsWaitingForResource => isUnitBought && !IsOnCooldown() && !WaterManager.CanSpendResources(CostInfo);
 
     public bool IsOnCooldown() => CooldownInfo is { IsCooldownOver: false };
 
-    /// <summary>Whether the card costs rage while the minigun is using all of that up.</summary>
+    /// <summary>Whether the card costs rage while the minigun is using it all up.</summary>
     public bool IsBuyBlockedByXRay() => CostInfo.Rage >= 1 && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
 
     public virtual void OnFrame()
@@ -157,7 +157,7 @@ public partial class CommonHireButton : Component, IFrame
 
     protected virtual bool IsDown => IsPressed || !CanBuyCard();
 
-    /// <summary>Whether the player has taken up the card and is about to place it.</summary>
+    /// <summary>Whether the player has picked up the card to place it.</summary>
     protected virtual bool IsInHand => false;
 
     protected void UpdateOffset()
@@ -187,6 +187,6 @@ public partial class CommonHireButton : Component, IFrame
             BlinkFor(owner);
     }
 
-    /// <summary>Flashes up the synergy's badge on the card if a synergy has changed the price or the cooldown.</summary>
+    /// <summary>Flashes the synergy's badge on the card if a synergy has changed the price or the cooldown.</summary>
     void BlinkFor(object? sender) => (sender as SynergyActivity)?.Synergy.SpawnFxSynergyBlinkOnUI(offsetTransform);
 }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A banner, drawn as a bus's blind, that counts down to an attack. In the last seconds it beats like a heart.</summary>
+/// <summary>
+/// A banner that looks like a bus's destination blind and counts down to an attack. In the last seconds it pulses like a heart.
+/// </summary>
 public sealed class CountdownBanner : Component
 {
     public const int LastSeconds = 10;
@@ -30,7 +32,7 @@ public sealed class CountdownBanner : Component
         parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
 
     /// <summary>Returns the animation of one heartbeat: two beats, the second one weaker.</summary>
-    /// <param name="swell">called all the time with the beat's strength, from 0 to 1</param>
+    /// <param name="swell">called in each frame with the beat's strength, from 0 to 1</param>
     public static Sequence Heartbeat(Action<float> swell)
     {
         float now = 0;
@@ -65,7 +67,7 @@ public sealed class CountdownBanner : Component
         timerScale = timer.Object.Scale;
     }
 
-    /// <summary>Shows the time that is left. Called once a second.</summary>
+    /// <summary>Shows the remaining time. Called once per second.</summary>
     public void Show(string time, int secondsLeft)
     {
         bool isClose = secondsLeft <= LastSeconds;
@@ -85,7 +87,7 @@ public sealed class CountdownBanner : Component
         glow.Color = alarm.WithAlpha(0.6f * beat);
     }
 
-    /// <summary>Lights the banner up for good.</summary>
+    /// <summary>Lights the banner up permanently.</summary>
     public void Flash()
     {
         flash.Color = lamp;

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The marker that follows the pointer over the road while something is being placed: green where that may land, struck out elsewhere.
+/// The marker that follows the pointer over the road while something is being placed: green where it may land, crossed out elsewhere.
 /// </summary>
 public sealed class DropAreaViewer : Component, IFrame
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>How high the pointer is over the place where a thing lands. So what is dropped on a unit's body hits that unit.</summary>
+    /// <summary>Height of the pointer above the landing place, so that items dropped on a unit's body hit that unit.</summary>
     public const float GripHeight = 14;
 
     const int OverAll = 2;
@@ -16,7 +16,7 @@ public sealed class DropAreaViewer : Component, IFrame
     static readonly Color HiddenIconColor = Color.FromHex("e2503a");
     static readonly Color NotAvailableIconColor = Color.FromHex("a89a9a");
 
-    /// <summary>Units a second, along the road and across it.</summary>
+    /// <summary>In units per second, along the road and across it.</summary>
     static readonly Vector2 speedByKey = new(240, 150);
 
     static readonly DropMarker parachutist = new("unit_target_area", new(0, -10));
@@ -31,18 +31,18 @@ public sealed class DropAreaViewer : Component, IFrame
     bool wasVisible;
     Motion? hideTween;
 
-    /// <summary>Where the pointer rests while the keys lead the marker; null while the pointer leads it.</summary>
+    /// <summary>The pointer's position while the keys move the marker; null while the pointer moves it.</summary>
     Vector2? restingPointer;
 
     public required Camera Camera { get; init; }
 
-    /// <summary>The view of the road, which stands still while something is placed.</summary>
+    /// <summary>The view of the road, which doesn't scroll while something is placed.</summary>
     public required ScrollBattle Scroll { get; init; }
 
-    /// <summary>Whether the marker stays green and where it was put, for something that is about to fall there.</summary>
+    /// <summary>Whether the marker stays green and in place, for something that is about to land there.</summary>
     public bool ManualMode { get; set; }
 
-    /// <summary>Whether the pointer is on the road, or near enough to it.</summary>
+    /// <summary>Whether the pointer is on the road or close enough to it.</summary>
     public bool IsVisible { get; private set; }
 
     public static float MinZ => GameController.RoadMinZ;
@@ -61,7 +61,7 @@ public sealed class DropAreaViewer : Component, IFrame
     }
 
     /// <summary>Shows the marker under the pointer.</summary>
-    /// <param name="canBuyCardFunction">whether the thing can be bought at this moment</param>
+    /// <param name="canBuyCardFunction">whether the item can be bought right now</param>
     public void Show(CreatureType type, Func<bool> canBuyCardFunction)
     {
         restingPointer = null;
@@ -98,7 +98,7 @@ public sealed class DropAreaViewer : Component, IFrame
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
             marker = parachutist;
-            // The unit must land where its weapon still reaches the barricade.
+            // The unit must land where its weapon can reach the barricade.
             var weapon = UnitsManager.TemplateOf(type).Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);
         }
@@ -126,7 +126,7 @@ public sealed class DropAreaViewer : Component, IFrame
 
     static int Axis(Key less, Key more) => (Input.IsDown(more) ? 1 : 0) - (Input.IsDown(less) ? 1 : 0);
 
-    /// <summary>Moves the marker to where the player points now.</summary>
+    /// <summary>Moves the marker to the pointer.</summary>
     public void Follow()
     {
         if (restingPointer != Input.Pointer)
@@ -140,7 +140,7 @@ public sealed class DropAreaViewer : Component, IFrame
         else
         {
             var foot = battleY > 0 ? Input.Pointer : Camera.ToScreen(Camera.ToWorld(Input.Pointer) - new Vector2(0, GripHeight));
-            // A mouse hides nothing of the road.
+            // Unlike a finger, a mouse doesn't hide the road.
             ScreenUtils.TouchPointToBattlePoint(
                 Camera, foot, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
         }
@@ -158,7 +158,7 @@ public sealed class DropAreaViewer : Component, IFrame
         strike.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
     }
 
-    /// <summary>Whether the pointer is near enough to the road. Once it has been, it may stray a little farther.</summary>
+    /// <summary>Whether the pointer is close enough to the road. Once it has been, it may stray a little farther.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;

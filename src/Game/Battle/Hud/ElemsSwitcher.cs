@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Fades the panels out when the battle is decided. Nothing on them can be clicked any more.</summary>
+/// <summary>Fades the panels out when the battle is decided, and disables clicks on them.</summary>
 public sealed class ElemsSwitcher : Component
 {
     const float FadeSeconds = 0.3f;
 
     readonly GameController battle = GameController.Instance;
 
-    /// <summary>The panels; the pause button lies in one of them.</summary>
+    /// <summary>The panels; one of them contains the pause button.</summary>
     public required IReadOnlyList<CanvasGroup> GroupsToHide { get; init; }
 
     /// <summary>The cards; null in modes without hiring.</summary>

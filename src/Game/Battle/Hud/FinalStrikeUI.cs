@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Counts down to the next final strike of the boss at the dam. The boss tells it when that will be.</summary>
+/// <summary>Counts down to the next final strike of the boss at the dam, which sets the time.</summary>
 public sealed class FinalStrikeUI : Component, IFrame
 {
     readonly GameController battle = GameController.Instance;
@@ -9,7 +9,7 @@ public sealed class FinalStrikeUI : Component, IFrame
 
     public required CountdownBanner Blind { get; init; }
 
-    /// <summary>Adds the clock in the middle of the upper edge: the corner belongs to the last wave.</summary>
+    /// <summary>Adds the clock in the middle of the upper edge, because the last wave uses the corner.</summary>
     public static FinalStrikeUI Add(SceneObject parent)
     {
         var blind = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
@@ -24,7 +24,7 @@ public sealed class FinalStrikeUI : Component, IFrame
 
     protected override void OnDestroy() => battle.BattleEnded -= Hide;
 
-    /// <summary>Starts a countdown, in place of a running one, if the battle is in progress.</summary>
+    /// <summary>Starts a countdown, replacing a running one, if the battle is in progress.</summary>
     public void ShowTimer(TimeSpan fireAfter)
     {
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)

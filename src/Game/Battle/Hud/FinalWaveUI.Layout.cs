@@ -14,11 +14,11 @@ public sealed partial class FinalWaveUI
 
     public CountdownBanner Blind { get; private set; } = null!;
 
-    /// <summary>The bar that fills from the first second on, in the place where the blind will hang.</summary>
+    /// <summary>The bar that fills from the first second on, in the place of the later blind.</summary>
     public FillBar Approach { get; private set; } = null!;
     public CanvasGroup ApproachGroup { get; private set; } = null!;
 
-    /// <summary>Adds the countdown, with its blind at the upper edge on the right.</summary>
+    /// <summary>Adds the countdown, with its blind in the upper right corner.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
         parent.AddStretched("final wave").Object.Add(new FinalWaveUI { BattleCamera = battleCamera });
 
@@ -26,7 +26,7 @@ public sealed partial class FinalWaveUI
     {
         const float tallest = 1000;
         Object.Add(new CanvasGroup { CatchesPointer = false });
-        // Half of a gradient, on the side from which the enemies will come.
+        // Half of a gradient, on the side that the enemies will come from.
         var edge = Object.AddRect("dread", TextAnchor.MiddleRight, DreadWidth, 0, 2 * DreadWidth, tallest).Object;
         dread = edge.Add(new ImageGradient { Color = Color.Clear });
         edge.Active = false;
@@ -50,7 +50,7 @@ public sealed partial class FinalWaveUI
             .OnComplete(() => dread.Object.Active = false);
     }
 
-    /// <summary>Stamps the words "final wave" on the sky for two seconds.</summary>
+    /// <summary>Shows the words "final wave" on the sky for two seconds.</summary>
     void ShowBanner()
     {
         var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows how near the last wave is: a bar fills from the first second on, and when a fifth of the time is left, a blind counts down in its
-/// place. When the wave begins, the road shakes, crows flee and the light turns brown.
+/// Shows how close the last wave is. A bar fills from the first second on, and is replaced by a countdown for the last fifth of the time.
+/// When the wave begins, the road shakes, crows flee and the light turns brown.
 /// </summary>
 public sealed partial class FinalWaveUI : Component
 {
@@ -36,7 +36,7 @@ public sealed partial class FinalWaveUI : Component
 
     protected override void OnDestroy() => gameController.BattleEnded -= OnBattleEnded;
 
-    /// <summary>Counts each second from the spawner's start, so that the wave and its staging never drift apart.</summary>
+    /// <summary>Counts each second from the spawner's start, so that the wave and its staging stay in sync.</summary>
     IEnumerator<float> CoCountDown()
     {
         while (gameController.RightTeam.Spawner is not ZombieSpawner { IsSpawning: true })
@@ -79,7 +79,7 @@ public sealed partial class FinalWaveUI : Component
         return tweenerFade = Blind.Group.TweenOpacity(opacity, seconds).Eased(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
     }
 
-    /// <summary>Shows that the last wave begins, and tells the rest of the game.</summary>
+    /// <summary>Shows that the last wave has begun, and notifies the rest of the game.</summary>
     void Begin()
     {
         Blind.Flash();
@@ -96,7 +96,7 @@ public sealed partial class FinalWaveUI : Component
         Events.Instance.RaiseFinalWaveBegin();
     }
 
-    /// <summary>Adds crows beyond the right edge of the picture, some of them high up.</summary>
+    /// <summary>Adds crows beyond the right edge of the screen, some of them high up.</summary>
     public void SpawnCrows()
     {
         var seen = BattleCamera.Seen;

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Lets what the player picks up on the road fly to the bar that counts it. A pause covers it.</summary>
+/// <summary>Animates finds from the road to the bar that counts them. A pause screen covers them.</summary>
 public sealed class FlyingFinds : Component
 {
-    /// <summary>Short, because in a fight nobody has time to watch.</summary>
+    /// <summary>Short, because nobody has time to watch during a fight.</summary>
     const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsApart = 0.08f;
 
     /// <summary>More pieces wouldn't look like more.</summary>
@@ -17,7 +17,7 @@ public sealed class FlyingFinds : Component
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Sets where finds of this kind fly to.</summary>
+    /// <summary>Sets the target for finds of this kind.</summary>
     /// <param name="icon">on the bar that counts them</param>
     /// <param name="landed">called when the last piece arrives</param>
     public void SetGoal(BattleLoot.InBattleItemType type, Rect icon, Action landed) => goals[type] = (icon, landed);

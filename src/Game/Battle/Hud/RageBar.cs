@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The bar of rage. Once in a fight a tap on it opens an offer to fill it, for premium currency or an advert. At other times the tap tells
-/// why there is none.
+/// The bar of rage. Once per fight a tap on it opens an offer to fill it, for premium currency or an advert. At other times the tap
+/// explains why there is no offer.
 /// </summary>
 public sealed class RageBar : WaterBar, IFrame
 {
     public const int PremPrice = 3;
 
-    /// <summary>The names under which the publisher counts this offer.</summary>
+    /// <summary>The names of this offer in the publisher's statistics.</summary>
     public const string AdPlace = "Stamina", AdButton = "StaminaButton";
 
     /// <summary>The key that opens the offer, and then plays its advert.</summary>
@@ -32,7 +32,7 @@ public sealed class RageBar : WaterBar, IFrame
     public override void Init(WaterManager.ResourceInfo resourceInfo, bool isAnimated)
     {
         base.Init(resourceInfo, isAnimated);
-        // The bar is too slim for a finger; there is room below it.
+        // The bar is too thin for a finger, but there is room below it.
         var place = Bar.Object.AddStretched("offer", new Padding(-10, -3, -10, -11)).Object;
         place.Add<RaycastableGraphic>();
         place.Add<Button>().Clicked = OnClick;
@@ -48,7 +48,7 @@ public sealed class RageBar : WaterBar, IFrame
         moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
     }
 
-    /// <summary>Pauses the battle for the offer, or says why there is none now.</summary>
+    /// <summary>Pauses the battle for the offer, or explains why there is none now.</summary>
     public void OnClick()
     {
         var battle = GameController.Instance;
@@ -60,17 +60,17 @@ public sealed class RageBar : WaterBar, IFrame
                 WarningMessageManager.ShowMessage(words, SecondsToRead);
             return;
         }
-        // As the back key would: it knows when a battle can't be paused.
+        // Like the back key, which does nothing while a battle can't be paused.
         menus.BackKeyPressed();
         pauseMenu = menus.CurrentMenu;
         if (pauseMenu == null)
             return;
         offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
-        // The player hasn't asked for the pause itself.
+        // The player didn't ask for the pause itself.
         offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
 
-    /// <returns>why there is no offer, in words; null if the player needs none now, or will never have one here</returns>
+    /// <returns>why there is no offer, as a text; null if the player needs none now, or never gets one here</returns>
     static string? DescribeWait()
     {
         if (Resources.WasRageBought)
@@ -82,7 +82,7 @@ public sealed class RageBar : WaterBar, IFrame
 
     static bool ComesLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
-    /// <summary>Takes the offer for premium currency.</summary>
+    /// <summary>Buys the offer with premium currency.</summary>
     public void OnClickSure()
     {
         var price = QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, PremPrice);
@@ -90,7 +90,7 @@ public sealed class RageBar : WaterBar, IFrame
             FillAndGoOn();
     }
 
-    /// <summary>Takes the offer for an advert. If the player breaks the advert off, the offer stays.</summary>
+    /// <summary>Plays an advert for the offer. If the player stops it early, the offer stays.</summary>
     public void OnClickvideoSure()
     {
         if (!CanBeTaken)

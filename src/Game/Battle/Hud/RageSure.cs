@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The offer of the <see cref="RageBar"/>, over the pause: full rage at once, and with it the roof gun, if there is one.</summary>
+/// <summary>
+/// The offer of the <see cref="RageBar"/>, over the pause: full rage at once, which also activates the roof gun, if there is one.
+/// </summary>
 public sealed class RageSure : WindowMenu
 {
     const float Width = 340, Height = 208;
@@ -47,7 +49,7 @@ public sealed class RageSure : WindowMenu
         TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, "");
     }
 
-    /// <summary>Selects the button that pays, for the enter key.</summary>
+    /// <summary>Selects the button that pays, so that the enter key presses it.</summary>
     public override void Focus() => EventSystem.Select(pay.Object);
 
     /// <summary>Closes the offer without taking it.</summary>

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets the player look along the road: the view follows the finger, and comes back when the finger lets go. Arrow keys and the wheel pull
-/// it too, and the space bar picks up what lies on the road. Code that needs the finger for something else blocks the view.
+/// Scrolls along the road: the view follows the finger, and returns when the finger is lifted. Arrow keys and the wheel also scroll, and
+/// the space bar picks up finds on the road. Code that needs the finger for something else blocks the view.
 /// </summary>
 public sealed class ScrollBattle : Component, IFrame
 {
@@ -13,18 +13,18 @@ public sealed class ScrollBattle : Component, IFrame
 
     const float UnitsPerSecondByKey = 500;
 
-    /// <summary>The left edge of the picture while the minigun is out, or a narrow picture would cut off its hatch.</summary>
+    /// <summary>The left edge of the view while the minigun is out. Otherwise a narrow window would cut off its hatch.</summary>
     const float BehindHatchX = -336;
 
     const float LeanSeconds = 0.7f;
 
-    /// <summary>The camera moves in steps and stands half a step aside, so never on the edge of a drawing's pixel.</summary>
+    /// <summary>The camera moves in steps, offset by half a step so that it is never on the edge of a pixel.</summary>
     const float StepsInUnit = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;
     Motion? opening;
 
-    /// <summary>The part of a large road between the elastic zones, where the view stays when the player lets go.</summary>
+    /// <summary>The part of a large road between the elastic zones, where the view stays when the player releases it.</summary>
     float freeRange;
 
     /// <summary>How far the camera has moved aside to show the minigun, from 0 to 1.</summary>
@@ -37,10 +37,10 @@ public sealed class ScrollBattle : Component, IFrame
     public InverseScrollRect ScrollRect { get; private set; } = null!;
     public BlockingSemaphore BlockingSemaphore { get; private set; } = null!;
 
-    /// <summary>How far the player can pull the view to each side.</summary>
+    /// <summary>How far the player can scroll beyond each end.</summary>
     public int HalfElasticZoneSize { get; private set; }
 
-    /// <summary>Whether the view stays where it is, and doesn't come back either. For code that moves the camera itself.</summary>
+    /// <summary>Whether the view neither scrolls nor returns, for code that moves the camera itself.</summary>
     public bool IsBlocked
     {
         get => !ScrollRect.IsUpdatingPosition;
@@ -55,10 +55,10 @@ public sealed class ScrollBattle : Component, IFrame
 
     float SeenWidth => Camera.PixelWidth / Camera.Zoom;
 
-    /// <summary>Where the camera stands until the player pulls the view.</summary>
+    /// <summary>Position of the camera until the player scrolls.</summary>
     float Rest => SeenWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
 
-    /// <summary>How far the player has pulled the view to the right; negative to the left.</summary>
+    /// <summary>How far the player has scrolled to the right; negative to the left.</summary>
     public float X
     {
         get => ScrollRect.Content.AnchoredPosition.X;
@@ -72,7 +72,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     protected override void OnCreate()
     {
-        // This camera lies behind all that can be touched on the road, and rests while the road moves.
+        // This camera is behind everything that can be touched on the road, and doesn't move with the view.
         var eye = Object.Add(new Camera { Background = null, Layers = 0, Order = -1 });
         var place = new SceneObject("look along", Object);
         canvas = place.Add(new Canvas { Camera = eye });
@@ -99,12 +99,12 @@ public sealed class ScrollBattle : Component, IFrame
 
     void Fit()
     {
-        // The stage may hear of the new size later.
+        // The stage may be notified of the new size later.
         float zoom = ScreenUtils.GetZoomForRoad();
         canvas.ScaleFactor = zoom;
         Camera.Zoom = zoom;
         float right = IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission;
-        // The widest picture shows a little more than the road.
+        // The widest window shows a little more than the road.
         float unseen = Math.Max(0, right - ContentLeftBorder - SeenWidth);
         freeRange = IsLargeMission ? Math.Max(0, unseen - 2 * HalfElasticZoneWidthForLargeMission) : 0;
         HalfElasticZoneSize = (int)((unseen - freeRange) / 2);
@@ -119,7 +119,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     void Follow()
     {
-        // The wheel and a fling don't stop at the end of the road.
+        // The wheel and a fling can overshoot the end of the road.
         if (X == ClampToRoad(X))
             MoveCamera();
         else
@@ -132,7 +132,9 @@ public sealed class ScrollBattle : Component, IFrame
         CameraPosition = CameraPosition with { X = x };
     }
 
-    /// <summary>How far the camera stands aside for the minigun. A pull undoes that, so that both ends of the road stay in reach.</summary>
+    /// <summary>
+    /// How far the camera has moved aside for the minigun. Scrolling undoes that, so that both ends of the road stay in reach.
+    /// </summary>
     float Leaning
     {
         get
@@ -151,7 +153,7 @@ public sealed class ScrollBattle : Component, IFrame
             .OnComplete(() => BlockingSemaphore.Unblock(this));
     }
 
-    /// <summary>Ends the look at the bus with which the battle begins.</summary>
+    /// <summary>Skips the look at the bus at the start of the battle.</summary>
     public void SkipInitialCameraMovement()
     {
         TweenUtils.KillAndNull(ref opening);

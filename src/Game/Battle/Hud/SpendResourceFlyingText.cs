@@ -1,20 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>An amount of water or rage that flies: a paid price leaves its card upwards, a change of the price drops into it.</summary>
+/// <summary>A floating amount of water or rage. A paid price rises from its card, and a change of the price drops into it.</summary>
 public sealed class SpendResourceFlyingText : Component
 {
     public enum Way { Up = 1, Down = -1 }
 
-    /// <summary>A change falls onto the price from above: there is no room below the cards.</summary>
+    /// <summary>A change drops onto the price from above, because there is no room below the cards.</summary>
     const float FallsFrom = FxDamageText.MoveDist + 13;
 
     Way way;
 
-    /// <param name="at">counted from the card's upper left corner</param>
+    /// <param name="at">from the card's upper left corner</param>
     public static SpendResourceFlyingText Add(SceneObject card, Vector2 at, Way way) =>
         card.AddRect("flying text", TextAnchor.UpperLeft, at.X, at.Y, 0, 0).Object.Add(new SpendResourceFlyingText { way = way });
 
-    /// <param name="staticText">stays where it is, and fades with the other</param>
+    /// <param name="staticText">stays in place, and fades with the other text</param>
     public void Init(string staticText, string flyingText, WaterManager.Resource resource)
     {
         int palette = Colors.GetResourceColorPaletteIndex(resource);

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Bounces over the card that a tutorial wants pressed.</summary>
+/// <summary>Bounces over the card that a tutorial wants the player to press.</summary>
 public sealed class TutorialArrow : Component
 {
     const float Height = 40;
 
     public required UnitsPanel Cards { get; init; }
 
-    /// <summary>The unit at whose card the arrow points; null while it is hidden.</summary>
+    /// <summary>The unit whose card the arrow points at; null while it is hidden.</summary>
     public CreatureType? Target { get; private set; }
 
     public static TutorialArrow Add(UnitsPanel cards)

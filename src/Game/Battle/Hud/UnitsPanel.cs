@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The row of cards below the road: the six of the deck, and the roof gun when rage runs high. It also buys what the player chooses.
-/// The keys 1 to 7 belong to the seats, the last one to the gun.
+/// The row of cards below the road: the six of the deck, and the roof gun when there is enough rage. It also buys the chosen card. The
+/// keys 1 to 7 belong to the slots, the last one to the gun.
 /// </summary>
 public sealed class UnitsPanel : Component, IFrame
 {
     const float Spacing = 3.5f;
 
-    /// <summary>Seconds between two hints at a card, until the player has used one and while the water is full.</summary>
+    /// <summary>Seconds between two hints at a card, given until the player has used one and while the water is full.</summary>
     const float SecondsBetweenReminders = 4;
 
     readonly List<CommonHireButton> buttons = [];
@@ -18,7 +18,7 @@ public sealed class UnitsPanel : Component, IFrame
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
     bool wasUsed;
 
-    /// <summary>Raised when something was hired, by the door or onto the road.</summary>
+    /// <summary>Raised when something was hired, through the door or onto the road.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
@@ -64,7 +64,7 @@ public sealed class UnitsPanel : Component, IFrame
             AddGrenade(dropAreaViewer, cooldownManager, team, seat: battleDeck.Count);
     }
 
-    /// <summary>Puts a held card back and stops all cards. Called when the battle is decided.</summary>
+    /// <summary>Puts a held card back and disables all cards. Called when the battle is decided.</summary>
     public void Close()
     {
         Enabled = false;
@@ -101,7 +101,7 @@ public sealed class UnitsPanel : Component, IFrame
         ShowMinigun(0);
     }
 
-    /// <summary>Adds the card of the grenade in place of the minigun, which never shows then.</summary>
+    /// <summary>Adds the card of the grenade instead of the minigun, which is never shown then.</summary>
     void AddGrenade(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int seat)
     {
         var card = AddCard<ActionHireButton>(seat);
@@ -134,13 +134,13 @@ public sealed class UnitsPanel : Component, IFrame
         card.Object.Active = waterManager.Rage.IsResourceUnlimited;
     }
 
-    /// <summary>Shows or hides the minigun's card. It comes one point early, so that the player is ready.</summary>
+    /// <summary>Shows or hides the minigun's card. It appears one point early, so that the player is ready.</summary>
     void ShowMinigun(int delta) => MinigunButton.Object.Active =
         waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
         && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
         && GameController.Instance.BattleMode.HasRoofGun;
 
-    /// <summary>Puts all other cards back, except one that the mouse drags while the keys hire people.</summary>
+    /// <summary>Puts all other cards back, except one that is dragged with the mouse while the keys hire people.</summary>
     void CancelOthers(CommonHireButton pressed)
     {
         foreach (var button in buttons)

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Shows how much water or rage there is. What came or went lights up for a moment, and a full bar blinks.</summary>
+/// <summary>Shows the amount of water or rage. Changes are highlighted for a moment, and a full bar blinks.</summary>
 public class WaterBar : Component
 {
     const float Left = 22, Height = 15;
     const float Width = 128, NarrowWidth = 70;
 
-    /// <summary>On narrower canvases the cards need the room.</summary>
+    /// <summary>On narrower canvases the cards need the space.</summary>
     const float NarrowCanvas = 600;
 
     const float StripSeconds = 0.5f, Rim = 2.25f;
@@ -21,12 +21,12 @@ public class WaterBar : Component
     public WaterManager.ResourceInfo ResourceInfo { get; private set; } = null!;
     public Rect Icon => Bar.Icon!.Rect;
 
-    /// <summary>The colour in which the frame of a full bar lights up.</summary>
+    /// <summary>The colour that the frame of a full bar blinks in.</summary>
     public Color BlinkColor { get; set; }
 
     protected FillBar Bar { get; private set; } = null!;
 
-    /// <param name="y">over the lower edge of the canvas</param>
+    /// <param name="y">above the lower edge of the canvas</param>
     public static T Add<T>(SceneObject parent, WaterManager.ResourceInfo resource, float y) where T : WaterBar, new()
     {
         var bar = parent.AddRect("bar", TextAnchor.LowerLeft, Left, y, Width, Height).Object.Add(new T());
@@ -64,7 +64,7 @@ public class WaterBar : Component
 
     void Fit() => Bar.Width = ScreenUtils.GetHUDWidth() < NarrowCanvas ? NarrowWidth : Width;
 
-    /// <param name="delta">how much has just come; negative if it has gone</param>
+    /// <param name="delta">how much was added; negative if it was spent</param>
     public virtual void RecheckBar(int delta)
     {
         float share = (float)ResourceInfo.Resource / ResourceInfo.MaxValue;
@@ -78,7 +78,7 @@ public class WaterBar : Component
             StopBlinking();
     }
 
-    /// <summary>Lights up the part of the bar that was gained or spent.</summary>
+    /// <summary>Highlights the part of the bar that was gained or spent.</summary>
     void ShowChange(float share, float delta)
     {
         float room = Bar.Width - 2 * Rim;
@@ -89,7 +89,7 @@ public class WaterBar : Component
         stripFade = strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);
     }
 
-    /// <summary>Lets the icon hop and the bar blink until something is spent.</summary>
+    /// <summary>Makes the icon hop and the bar blink until something is spent.</summary>
     Sequence BlinkUntilUsed() => new Sequence()
         .Append(Icon.TweenAnchoredY(iconY + 5, 0.1f))
         .Append(Icon.TweenAnchoredY(iconY - 2, 0.12f))

@@ -4,12 +4,12 @@ using static Skelmoor.UnitAbilitiesManager.AbilityType;
 namespace Skelmoor;
 
 /// <summary>
-/// The abilities of each kind of unit, which its card shows as icons. They are read from the unit's template. An ability does nothing by
-/// itself, but the battle asks for a few of them.
+/// The abilities of each kind of unit, which its card shows as icons. They are read from the unit's template and mostly just describe it,
+/// but the battle checks a few of them.
 /// </summary>
 public sealed class UnitAbilitiesManager
 {
-    /// <summary>The names are also those of the icons and texts.</summary>
+    /// <summary>The names are also used for icons and texts.</summary>
     public enum AbilityId
     {
         None, BaseAttacker, BuffTeammates, FastShooting, FireDamage, FireResist, Freezing, Push, RangeResist, ResurrectResist, Resurrection,
@@ -20,7 +20,7 @@ public sealed class UnitAbilitiesManager
     /// <summary>Kinds of abilities, in the order in which a card shows them.</summary>
     public enum AbilityType { None, Special, Attack, Resist }
 
-    /// <param name="FollowsFrom">whether a unit's numbers give it this ability; null if only the unit's row names it</param>
+    /// <param name="FollowsFrom">whether a unit's stats imply this ability; null if only the unit's row can name it</param>
     public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool>? FollowsFrom = null)
     {
         public string Icon => "abilities/" + Id;
@@ -31,7 +31,7 @@ public sealed class UnitAbilitiesManager
         public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Nature.Abilities.Contains(Id) || FollowsFrom?.Invoke(unit) == true;
     }
 
-    /// <summary>How many ordinary blows the first one of a unit with <see cref="SpecialAttack"/> is worth.</summary>
+    /// <summary>How many ordinary blows the first blow of a unit with <see cref="SpecialAttack"/> is worth.</summary>
     public const int WorthOfSpecialAttack = 6;
 
     static readonly CreatureUpgradesProvider player = new CreatureUpgradesProvider.FromCurrentUser();
@@ -77,7 +77,7 @@ public sealed class UnitAbilitiesManager
     /// <summary>Whether the unit wakes no zombies when it gets off the bus.</summary>
     public static bool IsSilent(CreatureTemplate unit) => unit.Nature.Abilities.Contains(SilentKill);
 
-    /// <summary>Returns how many ordinary blows the unit's first one is worth.</summary>
+    /// <summary>Returns how many ordinary blows the unit's first blow is worth.</summary>
     public static int WorthOfFirstBlow(CreatureTemplate unit)
     {
         if (unit.Nature.Abilities.Contains(SpecialAttack))
@@ -88,7 +88,7 @@ public sealed class UnitAbilitiesManager
 
     static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
 
-    /// <summary>Whether the player's unit rises again as a human. Some only do once he has bought their special power.</summary>
+    /// <summary>Whether the player's unit rises again as a human. For some this requires their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
         && !UnitsManager.IsZombie(rising.To);

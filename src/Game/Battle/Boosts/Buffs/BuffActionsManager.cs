@@ -3,14 +3,14 @@ using Buff = Skelmoor.BuffManager.Type;
 
 namespace Skelmoor;
 
-/// <summary>The buffs of one battle: spends them, lets one at a time act, and ends it when its time is up.</summary>
+/// <summary>The buffs of one battle. Spends a buff, runs one at a time, and ends it when its time is up.</summary>
 public sealed class BuffActionsManager : IDisposable
 {
     const float SecondsBetweenEnhancements = 0.5f;
 
     const float SecondsToFirstDrop = 1;
 
-    // How far drops keep from the bases, and from where a barricade would stand.
+    // Distance of drops from the bases, and from where a barricade would be.
     const int DropMargin = 20, DropMarginWithoutBase = 64;
 
     readonly GameController battle;
@@ -18,7 +18,7 @@ public sealed class BuffActionsManager : IDisposable
     double endTime;
     double nextGainTime;
 
-    /// <summary>Raised when <see cref="IsResting"/> has been set.</summary>
+    /// <summary>Raised when <see cref="IsResting"/> is set.</summary>
     public event Action RestChanged = delegate { };
 
     public event Action<Buff> BuffStarted = delegate { };
@@ -26,7 +26,7 @@ public sealed class BuffActionsManager : IDisposable
 
     public Buff ActiveBuff { get; private set; } = Buff.None;
 
-    /// <summary>Whether no buff can be started: between two waves it would be used up for nothing.</summary>
+    /// <summary>Whether no buff can be started, because it would be wasted between two waves.</summary>
     public bool IsResting
     {
         get;
@@ -54,7 +54,7 @@ public sealed class BuffActionsManager : IDisposable
         battle.BattleEnded -= HideRageSigns;
     }
 
-    /// <summary>Whether the battle's mode has a use for this buff. Outside a battle each one counts as useful.</summary>
+    /// <summary>Whether this buff is useful in the battle's mode. Outside a battle every buff counts as useful.</summary>
     public static bool IsBuffAvailable(Buff type) =>
         !GameController.Instance.Exists() || GameController.Instance.BattleMode.IsBuffAvailable(type);
 
@@ -63,7 +63,7 @@ public sealed class BuffActionsManager : IDisposable
     public bool IsBuffStartAvailable() =>
         battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsResting;
 
-    /// <summary>Spends one buff of this kind and starts it. A tap that comes at the wrong time does nothing.</summary>
+    /// <summary>Spends one buff of this kind and starts it. Does nothing if it can't be used now.</summary>
     public void OnBuffClicked(Buff type)
     {
         if (!IsBuffStartAvailable())
@@ -90,7 +90,7 @@ public sealed class BuffActionsManager : IDisposable
             battle.CooldownManager.SetBuffActive(true);
     }
 
-    /// <summary>Ends this buff; throws if it isn't the active one. Units that it has enhanced stay so.</summary>
+    /// <summary>Ends this buff; throws if it isn't the active one. Enhanced units stay enhanced.</summary>
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)
@@ -107,7 +107,7 @@ public sealed class BuffActionsManager : IDisposable
             DeactivateBuff(ActiveBuff);
     }
 
-    /// <summary>Returns how long the buff still acts; zero if it isn't active, or lasts as long as the battle.</summary>
+    /// <summary>Returns the buff's remaining time; zero if it isn't active, or lasts for the whole battle.</summary>
     public TimeSpan GetRemainingTime(Buff type) =>
         TimeSpan.FromSeconds(type == ActiveBuff && double.IsFinite(endTime) ? Math.Max(0, endTime - Clock.Fixed) : 0);
 
@@ -122,7 +122,7 @@ public sealed class BuffActionsManager : IDisposable
         }
     }
 
-    /// <summary>Takes back the damage that buffs and synergies have given to the player's units. Called between two waves.</summary>
+    /// <summary>Removes the damage bonuses that buffs and synergies gave to the player's units. Called between two waves.</summary>
     public void ClearEnhancedTeamEffects()
     {
         foreach (var unit in People)

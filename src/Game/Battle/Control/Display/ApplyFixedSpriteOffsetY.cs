@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Lifts a picture as <see cref="ApplySpriteOffsetY"/> does, but counts its depth from <see cref="FixedZ"/>.</summary>
+/// <summary>Raises a picture like <see cref="ApplySpriteOffsetY"/>, but relative to <see cref="FixedZ"/>.</summary>
 public sealed class ApplyFixedSpriteOffsetY : Component, ILate
 {
-    /// <summary>The depth for which the picture was drawn: there it isn't lifted.</summary>
+    /// <summary>The depth that the picture was drawn for, where it isn't raised.</summary>
     public float FixedZ { get; init; }
 
     public static float Get(float z) => ApplySpriteOffsetY.Get(z);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Detaches an effect from the object that made it, and leaves it in the world or among what lies on the road.</summary>
+/// <summary>Detaches an effect from the object that created it, and moves it to the world or to the effects on the ground.</summary>
 public sealed class ApplyParentByCategory : Component
 {
     public enum ParentCategory { None, World, TimeOrderEffectsApplyOffset, TimeOrderEffects, TimeOrderApplyOnFreeze }

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Marks a figure of the gunner outside the bus. While there is one, her hatch stays shut.</summary>
+/// <summary>Marks a figure of the gunner outside the bus. While one exists, her hatch stays shut.</summary>
 public sealed class BillReference : Component
 {
-    /// <summary>Kept because the battle may be gone before the figure is.</summary>
+    /// <summary>Cached, because the battle may be gone before the figure is.</summary>
     readonly BillReferenceManager manager = GameController.Instance.BillReferenceManager;
 
     protected override void OnEnable() => manager.RegisterNewBill(this);
@@ -11,14 +11,14 @@ public sealed class BillReference : Component
     protected override void OnDisable() => manager.UnregisterBill(this);
 }
 
-/// <summary>Knows whether the gunner is out on the road, so that nobody sees her twice.</summary>
+/// <summary>Tracks whether the gunner is out on the road, so that she isn't shown twice.</summary>
 public sealed class BillReferenceManager
 {
     readonly List<BillReference> references = [];
 
     public bool IsBillActive => references.Count > 0;
 
-    /// <summary>Where the gunner stands; if there are several figures of her, the one that has been out the longest.</summary>
+    /// <summary>The gunner's position; if there are several figures of her, that of the oldest.</summary>
     public Vector3 LastBillPosition
     {
         get

@@ -1,18 +1,19 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Where the faces of all units are on the screen. Bars, signs, numbers and balloons keep off them: players tell people by their faces.
+/// Tracks where the faces of all units are on the screen. Bars, signs, numbers and balloons avoid them, because players recognise people
+/// by their faces.
 /// </summary>
 public sealed class CrowdFaces
 {
-    /// <summary>The face of a unit of the usual height, measured down from its bar. Hats and caps may be hidden.</summary>
+    /// <summary>The face of a unit of average height, measured down from its bar. Hats and caps may be hidden.</summary>
     const float Top = 11, Bottom = 28, HalfWidth = 9;
 
     readonly List<Area> faces = [];
 
     public void AddTo(List<Area> taken) => taken.AddRange(faces);
 
-    /// <summary>Finds where the faces of this crowd are now.</summary>
+    /// <summary>Updates the faces of this crowd.</summary>
     public void Look(List<CommonUnitBehaviour> crowd)
     {
         faces.Clear();
@@ -34,7 +35,7 @@ public sealed class CrowdFaces
 
     public bool IsFree(Area room) => Find(room) == null;
 
-    /// <returns>a face that this room would hide; null if there is none</returns>
+    /// <returns>a face that this area would hide; null if there is none</returns>
     public Area? Find(Area room)
     {
         foreach (var face in faces)

@@ -1,49 +1,49 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes bodies that cover one another easy to tell apart. In a crush the player's people have a light edge, which reddens as their health
-/// goes: there is no room for all bars. Enemies in front have a light rim, those farther back lie in haze; bosses and enemies in the middle
-/// of a special attack have an edge instead. Of shields that overlap only the nearest is drawn.
+/// Makes overlapping bodies easy to tell apart. In a crush the player's people have a light outline, which turns red as they lose health,
+/// because there is no room for all bars. Enemies in front have a light rim, and those farther back are hazy; bosses and enemies in the
+/// middle of a special attack have an outline instead. Of overlapping shields only the nearest is drawn.
 /// </summary>
 public sealed class CrowdRelief : Component, ILate
 {
-    /// <summary>How many others overlap a unit on the screen: before it, behind it, and how many of both are its enemies.</summary>
+    /// <summary>How many other units overlap a unit on the screen: in front of it, behind it, and how many of them are enemies.</summary>
     readonly record struct Neighbours(int Before, int Behind, int Foes, bool IsShieldBefore)
     {
         public int Count => Before + Behind;
     }
 
-    /// <summary>Nearer than this on the screen, one body of the usual height hides part of another.</summary>
+    /// <summary>Within this distance on the screen, bodies of average height overlap.</summary>
     const float NearAside = 26, NearAbove = 44;
 
-    /// <summary>The same for two shields, which are wider than those who carry them.</summary>
+    /// <summary>The same distance for shields, which are wider than their owners.</summary>
     const float ShieldNearAside = 36;
 
-    /// <summary>How many neighbours make a crush.</summary>
+    /// <summary>Number of neighbours that makes a crush.</summary>
     const int Crush = 3;
 
-    /// <summary>How quickly the haze follows the crowd.</summary>
+    /// <summary>How quickly the haze adapts to the crowd.</summary>
     const float HazeRate = 5;
 
     static readonly Color haze = Color.FromHex("9a8cc0");
 
-    /// <summary>How much haze lies over the farthest, from 0 to 1. A face must still be told.</summary>
+    /// <summary>Haze of the farthest units, from 0 to 1. Faces must stay recognisable.</summary>
     const float Haziest = 0.27f;
 
-    /// <summary>Enemies taller than this stand out, as a multiple of the usual height: the player looks for them.</summary>
+    /// <summary>Enemies taller than this stand out, because the player looks for them. A multiple of the average height.</summary>
     const float Towering = 1.35f;
 
-    /// <summary>Shares of the health between which the edge turns from light to red.</summary>
+    /// <summary>Shares of health between which the outline turns from light to red.</summary>
     const float Unhurt = 0.7f, NearlyDead = 0.3f;
 
-    /// <summary>The red edge's pulse, in radians a second.</summary>
+    /// <summary>Speed of the red outline's pulse, in radians per second.</summary>
     const float PulseSpeed = 14;
 
     static readonly Color edgeOfPeople = Color.FromHex("ffeec2");
     static readonly Color edgeOfDying = Color.FromHex("ff2a18"), edgeOfPulse = Color.FromHex("ff9a80");
     static readonly Color edgeOfShield = Color.FromHex("8fe4ff"), edgeOfFoes = Color.FromHex("d9ccf4"), rimOfFoes = Color.FromHex("d6c9bb");
 
-    /// <summary>The clips that every unit has. An enemy that plays another one is in the middle of a special attack.</summary>
+    /// <summary>The clips that every unit has. An enemy playing any other clip is in the middle of a special attack.</summary>
     static readonly HashSet<int> ordinaryClips =
     [
         ClipData.HashIdle, ClipData.HashMove, ClipData.HashSpawn, ClipData.HashMelee, ClipData.HashMelee2,
@@ -77,7 +77,7 @@ public sealed class CrowdRelief : Component, ILate
         body.Sprite.Rim = Color.Clear;
     }
 
-    /// <summary>Whether the unit is one of the player's people and has little health left.</summary>
+    /// <summary>Whether this is one of the player's people and has little health left.</summary>
     public static bool IsNearlyDead(CommonUnitBehaviour unit) =>
         unit.Team == UnitTeam.Left && unit.Creature.HealthPoints.CurrentInFraction <= NearlyDead;
 
@@ -108,7 +108,7 @@ public sealed class CrowdRelief : Component, ILate
         body.Sprite.Rim = isInCrush && !isFriend && near is { Before: < 2, Behind: > 0 } ? rimOfFoes : Color.Clear;
         body.Shield?.IsHidden = near.IsShieldBefore;
 
-        // An edge that shows already stays until no enemy is near. The nearly dead have one even outside a crush.
+        // An existing outline stays until no enemy is near. The nearly dead have one even outside a crush.
         bool keepsEdge = body.Sprite.Edge.A > 0 || IsNearlyDead(unit);
         bool wantsEdge = near.Foes > 0 && (isInCrush || keepsEdge);
         if (near.IsShieldBefore && body.Shield != null)

@@ -1,21 +1,23 @@
 namespace Skelmoor;
 
-/// <summary>Places what hangs over a crowd's heads: health bars, and the signs of fear and rage. None covers another, or a face.</summary>
+/// <summary>
+/// Places the health bars and the signs of fear and rage over a crowd, so that they cover neither each other nor a face.
+/// </summary>
 public sealed class CrowdSigns
 {
     static readonly Vector2 barSize = new(20, 5);
 
-    /// <summary>How quickly a bar glides to its place.</summary>
+    /// <summary>How quickly a bar moves to its place.</summary>
     const float BarRate = 14;
 
-    /// <summary>Least distance of two bars, aside and above. In a closer stack nobody could tell whose bar is whose.</summary>
+    /// <summary>Minimum distance between two bars. Any closer, nobody could tell whose bar is whose.</summary>
     const float BarsApartX = 27, BarsApartY = 15;
 
-    /// <summary>How far a bar in a heap moves: down to its owner's head or hat, and aside while one can still tell whose it is.</summary>
+    /// <summary>How far a bar in a crowd moves: down to its owner's head or hat, and aside while it is still clear whose it is.</summary>
     const float Close = -2, OnHat = -6, Aside = 5;
 
     /// <summary>
-    /// Where a bar may hang in a heap, the best place first. If none is free, the unit's edge tells its health: see
+    /// Possible places of a bar in a crowd, best first. If none is free, the unit's outline shows its health: see
     /// <see cref="CrowdRelief"/>.
     /// </summary>
     static readonly Vector2[] placesInHeap =
@@ -23,23 +25,23 @@ public sealed class CrowdSigns
         new(0, Close), new(0, OnHat), new(-Aside, Close), new(Aside, Close), new(-Aside, OnHat), new(Aside, OnHat),
     ];
 
-    /// <summary>Where the bar of a unit that stands free may hang.</summary>
+    /// <summary>Possible places of the bar of a unit that no other overlaps.</summary>
     static readonly Vector2[] placesInTheOpen = [default, new(0, OnHat)];
 
     const float HalfBody = 16;
 
     const float SignSize = 14, FuryOverBar = 6;
 
-    /// <summary>Least distance of two signs of morale.</summary>
+    /// <summary>Minimum distance between two signs of morale.</summary>
     const float SignsApart = 34;
 
-    /// <summary>A sign that shows already may be nearer, or it would flicker.</summary>
+    /// <summary>A visible sign may be nearer, or it would flicker.</summary>
     const float SignsApartOnceShown = 28;
 
-    /// <summary>Seconds for which an enemy in a heap shows its bar after a hit.</summary>
+    /// <summary>Seconds for which an enemy in a crowd shows its bar after a hit.</summary>
     const double FreshSeconds = 1;
 
-    /// <summary>From the barricade's middle: a unit farther right than this is still behind it, and shows no bar.</summary>
+    /// <summary>Offset from the barricade's middle. Units farther right are still behind it and show no bar.</summary>
     const float BehindBarricade = -18;
 
     readonly List<Vector2> barsPlaced = [], signsPlaced = [];
@@ -68,7 +70,7 @@ public sealed class CrowdSigns
         PlaceNumbers();
     }
 
-    /// <summary>Moves the damage numbers clear of all other signs. They come last because only they can go anywhere.</summary>
+    /// <summary>Moves the damage numbers away from all other signs. They come last because only they can go anywhere.</summary>
     void PlaceNumbers()
     {
         var effects = GameController.Instance.BattleEffects;
@@ -85,7 +87,7 @@ public sealed class CrowdSigns
         effects.Numbers.Settle(taken);
     }
 
-    /// <summary>Places the bars of the nearly dead, who come first, or of all others: there isn't room for everybody.</summary>
+    /// <summary>Places the bars either of the nearly dead, which come first, or of all others.</summary>
     void PlaceBars(List<CommonUnitBehaviour> crowd, bool ofNearlyDead)
     {
         foreach (var unit in crowd)
@@ -96,13 +98,13 @@ public sealed class CrowdSigns
     }
 
     /// <summary>
-    /// Shows the unit's bar where there is room. In a heap only the player's people and enemies that were just hit have one.
+    /// Shows the unit's bar if there is room. In a crowd only the player's people and enemies that were just hit have one.
     /// </summary>
     void PlaceBar(CommonUnitBehaviour unit, bool standsFree)
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
             return;
-        // A boss towers over every heap.
+        // A boss is taller than any crowd.
         standsFree |= bar.IsBig;
         var usual = PlaceOfBar(unit);
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
@@ -117,13 +119,13 @@ public sealed class CrowdSigns
             barsPlaced.Add(usual + found);
         var place = bar.Object.Position;
         var wanted = unit.BarPlace + (shift ?? default);
-        // A bar jumps to its place if it shows only now, or while people are placed: then time stands still.
+        // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
         bool glides = wasVisible && Clock.Delta > 0;
         float way = glides ? Math.Min(1, BarRate * Clock.Delta) : 1;
         bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, way), place.Z);
     }
 
-    /// <returns>the first of these shifts at which there is room for a bar</returns>
+    /// <returns>the first of these shifts that has room for a bar</returns>
     Vector2? FindRoom(Vector2 usual, Vector2[] shifts)
     {
         foreach (var shift in shifts)
@@ -144,10 +146,10 @@ public sealed class CrowdSigns
         return false;
     }
 
-    /// <summary>Returns where the unit's bar hangs if nothing is in the way.</summary>
+    /// <summary>Returns the default place of the unit's bar.</summary>
     static Vector2 PlaceOfBar(CommonUnitBehaviour unit) => PlaceOver(unit, unit.BarPlace.Y) + new Vector2(unit.BarPlace.X, 0);
 
-    /// <summary>Returns the point at this height over the unit's middle, where its signs hang.</summary>
+    /// <summary>Returns the point at this height over the unit's middle.</summary>
     static Vector2 PlaceOver(CommonUnitBehaviour unit, float height)
     {
         var seen = unit.SeenXYZ;
@@ -174,7 +176,7 @@ public sealed class CrowdSigns
     }
 
     /// <summary>
-    /// Shows the sign of the unit's fear or rage, unless a face or another sign is in the way. The light behind each unit still tells its
+    /// Shows the sign of the unit's fear or rage, unless a face or another sign is in the way. The glow behind the unit still shows its
     /// mood.
     /// </summary>
     void PlaceSign(CommonUnitBehaviour unit)

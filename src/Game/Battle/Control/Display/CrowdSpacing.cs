@@ -1,65 +1,68 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws units that stand on one spot a little apart. For the rules they stay where they are. <see cref="CrowdSigns"/> then places what
-/// hangs over them.
+/// Draws units that share a spot slightly apart. Their real positions don't change. <see cref="CrowdSigns"/> then places the signs over
+/// them.
 /// </summary>
 public sealed class CrowdSpacing : Component, ILate
 {
-    /// <summary>How far a picture may stray from its unit, along the road and across it.</summary>
+    /// <summary>Maximum distance of a picture from its unit, along the road and across it.</summary>
     static readonly Vector2 farthest = new(54, GameController.RoadMaxZ);
 
-    /// <summary>Room that a unit of the usual height wants around it.</summary>
+    /// <summary>Room that a unit of average height wants around it.</summary>
     static readonly Vector2 roomAmongFriends = new(36, 52), roomAmongFoes = new(46, 52);
 
-    /// <summary>Distance along the road of two units that fight each other. The crowd makes way for them.</summary>
+    /// <summary>Distance along the road between two units that fight each other. The crowd makes way for them.</summary>
     const float ArmsLength = 33;
 
-    /// <summary>The most by which these two stand apart across the road.</summary>
+    /// <summary>Maximum distance between these two across the road.</summary>
     const float DepthOfDuel = 30;
 
-    /// <summary>How quickly these two come together.</summary>
+    /// <summary>How quickly these two move together.</summary>
     const float DuelRate = 7;
 
-    /// <summary>The striker's share of the way.</summary>
+    /// <summary>The striker's share of the distance.</summary>
     const float WayOfStriker = 0.65f;
 
-    /// <summary>Pull of the player's people to the front of a crush, and of enemies to the back. Keeping apart pulls with 1.</summary>
+    /// <summary>
+    /// How strongly the player's people are pulled to the front of a crush, and enemies to the back, relative to the push that keeps units
+    /// apart.
+    /// </summary>
     const float PeopleBefore = 0.4f;
 
-    /// <summary>Speed at which two on one spot are pushed apart, in units a second. The farther apart, the slower they go.</summary>
+    /// <summary>Speed at which two units on one spot are pushed apart, in units per second. It drops with their distance.</summary>
     const float PushSpeed = 110;
 
     /// <summary>How quickly a picture returns to its unit.</summary>
     const float ReturnRate = 0.3f;
 
-    /// <summary>A unit that strikes another stays near its spot, or the blows wouldn't seem to land.</summary>
+    /// <summary>A unit that strikes another stays near its spot, or its blows wouldn't seem to hit.</summary>
     const float ReturnRateInDuel = 0.8f;
 
-    /// <summary>Quick, so that the dying are back on their spot before their corpse appears there.</summary>
+    /// <summary>Fast, so that dying units are back on their spot before their corpse appears there.</summary>
     const float ReturnRateOfDying = 5;
 
-    /// <summary>Highest speed of a picture whose unit takes no steps, in units a second: slow enough not to be seen gliding.</summary>
+    /// <summary>Maximum speed of the picture of a unit that isn't walking, in units per second. Faster ones would visibly glide.</summary>
     const float SpeedWithoutSteps = 6;
 
-    /// <summary>The crowd pushes no picture of the player's people nearer than this to the enemy's base.</summary>
+    /// <summary>The crowd never pushes pictures of the player's people closer than this to the enemy's base.</summary>
     const float BeforeWall = 16;
 
     /// <summary>
-    /// The most by which an enemy's picture comes out of the barricade ahead of him, so that the player sees early who is coming.
+    /// How far an enemy's picture may be ahead of him as he leaves the barricade, so that the player sees early who is coming.
     /// </summary>
     const float FarthestAhead = 22;
 
-    /// <summary>How far behind the barricade's edge the picture begins to run ahead.</summary>
+    /// <summary>How far behind the barricade's edge the picture starts to move ahead.</summary>
     const float HurriesFrom = 100;
 
-    /// <summary>From the barricade's left side to the edge where that picture waits.</summary>
+    /// <summary>From the barricade's left side to the edge where the picture waits.</summary>
     const float EdgeOfBarricade = 12;
 
     readonly List<CommonUnitBehaviour> crowd = [];
     readonly CrowdSigns signs = new();
 
-    /// <summary>Where the pictures were in the last frame, in the order of the crowd.</summary>
+    /// <summary>The offsets of the pictures in the last frame, in the order of the crowd.</summary>
     readonly List<Vector2> shiftsBefore = [];
 
     public void OnLate()
@@ -79,7 +82,7 @@ public sealed class CrowdSpacing : Component, ILate
         signs.Place(crowd);
     }
 
-    /// <summary>Adds newcomers to the crowd. The dying stay in it until their body is gone.</summary>
+    /// <summary>Adds new units to the crowd. Dying units stay in it until their body is gone.</summary>
     void Gather()
     {
         crowd.RemoveAll(static it => !it.Exists());
@@ -126,18 +129,18 @@ public sealed class CrowdSpacing : Component, ILate
         return standsStill ? 0 : 1;
     }
 
-    /// <summary>Whether the unit strikes, shoots or reloads. One that walks or falls may drift on the way.</summary>
+    /// <summary>Whether the unit strikes, shoots or reloads. A walking or falling unit may drift.</summary>
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
-    /// <summary>Returns how tall the two are on average: 1 is the usual height, and 1.4 the most.</summary>
+    /// <summary>Returns the average height of the two: 1 is normal, and 1.4 the maximum.</summary>
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
 
-    /// <summary>Returns the unit that this one strikes, if any.</summary>
+    /// <summary>Returns the unit that this one is striking, if any.</summary>
     static CommonUnitBehaviour? OpponentOf(CommonUnitBehaviour unit) =>
         unit is { IsDead: false, IsAttackingMeleeTarget: true, Target: CommonUnitBehaviour { IsDead: false } opponent } ? opponent : null;
 
-    /// <summary>Moves the pictures of the unit and of the one that it strikes towards an arm's length from each other.</summary>
+    /// <summary>Moves the pictures of the unit and its opponent towards an arm's length from each other.</summary>
     static void KeepAtArmsLength(CommonUnitBehaviour unit)
     {
         if (OpponentOf(unit) is not { } opponent)
@@ -149,14 +152,14 @@ public sealed class CrowdSpacing : Component, ILate
         Nudge(opponent, way * (WayOfStriker - 1));
     }
 
-    /// <param name="isByBoss">whether a boss pushes; only that moves the picture of another boss</param>
+    /// <param name="isByBoss">whether a boss pushes; other bosses are moved only then</param>
     static void Nudge(CommonUnitBehaviour unit, Vector2 by, bool isByBoss = false)
     {
         if (isByBoss || !UnitsManager.IsBoss(unit.CreatureType))
             unit.BattleUnit.PictureShift += by;
     }
 
-    /// <summary>Lets the picture return to its unit, and keeps it on the road.</summary>
+    /// <summary>Moves the picture back towards its unit, and keeps it on the road.</summary>
     static void Settle(CommonUnitBehaviour unit)
     {
         if (unit.FixedPictureShift is { } always)
@@ -183,7 +186,7 @@ public sealed class CrowdSpacing : Component, ILate
         return OpponentOf(unit) != null ? ReturnRateInDuel : ReturnRate;
     }
 
-    /// <summary>Returns how far an enemy's picture runs ahead of him; null if he isn't behind the barricade.</summary>
+    /// <summary>Returns how far an enemy's picture is ahead of him; null if he isn't behind the barricade.</summary>
     static float? GetLeadAtBarricade(CommonUnitBehaviour unit)
     {
         if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType))

@@ -1,11 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>What people and things cost one side right now. Prices begin as their templates have them and may change in a battle.</summary>
+/// <summary>
+/// The current prices of people and items for one side. They start at their templates' values and may change during a battle.
+/// </summary>
 public sealed class BattleHireCostManager
 {
     readonly Dictionary<CreatureType, MutableCreatureCost> costs = [];
 
-    /// <summary>Returns the current price. All callers get the same object and see its changes.</summary>
+    /// <summary>Returns the current price. All callers share one object and see its changes.</summary>
     public MutableCreatureCost GetCost(CreatureType creatureType)
     {
         if (costs.TryGetValue(creatureType, out var cost))

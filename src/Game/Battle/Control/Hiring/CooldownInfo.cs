@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class CooldownManager
 {
-    /// <summary>How long one card rests. Boosts stretch or shorten this, each by a factor of its own.</summary>
+    /// <summary>The cooldown of one card. Each boost can lengthen or shorten it by its own factor.</summary>
     public sealed class CooldownInfo
     {
         readonly Dictionary<object, float> multipliers = [];
@@ -36,8 +36,8 @@ public sealed partial class CooldownManager
 
         public void ForceCooldownEnd() => lastCallTime = Clock.Fixed - cooldownTime;
 
-        /// <summary>Starts the card's rest again.</summary>
-        /// <param name="delta">when the rest begins, in seconds from now; negative if part of it has passed</param>
+        /// <summary>Restarts the cooldown.</summary>
+        /// <param name="delta">when the cooldown begins, in seconds from now; negative if part of it has passed</param>
         public void UpdateLastCallTime(double delta)
         {
             lastCallTime = Clock.Fixed + delta;
@@ -52,7 +52,7 @@ public sealed partial class CooldownManager
                 cooldownTime *= multiplier;
         }
 
-        /// <summary>Changes how long the card rests, also now: if half of the rest has passed, half of the new one has.</summary>
+        /// <summary>Changes the length of the cooldown, including a running one, which keeps its relative progress.</summary>
         public void ApplyCooldownMult(object sender, float mult)
         {
             if (multipliers.TryGetValue(sender, out float old) && old == mult)
@@ -65,7 +65,7 @@ public sealed partial class CooldownManager
             MultipliersChanged();
         }
 
-        /// <summary>Ends a boost from the next rest on. The one that runs keeps its length.</summary>
+        /// <summary>Removes a boost, starting with the next cooldown. A running one keeps its length.</summary>
         public void RemoveCooldownMult(object sender)
         {
             multipliers.Remove(sender);

@@ -1,20 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>Lets each card rest for a while after a hire, in fixed time.</summary>
+/// <summary>Gives each card a cooldown after a hire, in fixed time.</summary>
 public sealed partial class CooldownManager
 {
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
     readonly float restShare;
 
-    /// <summary>Whether cards rest at all. Developers can switch it off.</summary>
+    /// <summary>Whether there are cooldowns. Developers can switch them off.</summary>
     public bool CooldownsEnabled { get; set; } = true;
 
     /// <summary>Whether the energy drink is active.</summary>
     public bool IsBuffActive { get; private set; }
 
-    /// <param name="skipSeconds">how much of the first rest has passed when the battle begins</param>
-    /// <param name="restShare">factor on the time that people's cards rest</param>
+    /// <param name="skipSeconds">how much of the first cooldown has passed when the battle begins</param>
+    /// <param name="restShare">factor on the cooldowns of people</param>
     public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds, float restShare)
     {
         this.skipSeconds = skipSeconds;
@@ -33,7 +33,7 @@ public sealed partial class CooldownManager
         cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(restShare), isHeadStart);
     }
 
-    /// <summary>Lets all cards without a head start rest. Only the campaign begins like this.</summary>
+    /// <summary>Starts the cooldown of all cards without a head start. Used only in the campaign.</summary>
     public void InitCooldowns()
     {
         foreach (var info in cooldownInfos.Values)
@@ -49,7 +49,7 @@ public sealed partial class CooldownManager
 
     public bool IsCooldownOver(CreatureType type) => cooldownInfos[type].IsCooldownOver;
 
-    /// <summary>Returns how much of the rest has passed, from 0 to 1.</summary>
+    /// <summary>Returns the progress of the cooldown, from 0 to 1.</summary>
     public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
 
     public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
@@ -68,7 +68,7 @@ public sealed partial class CooldownManager
             RemoveCooldownMult(buffs);
     }
 
-    /// <param name="filter">chooses the units; null takes all</param>
+    /// <param name="filter">selects the units; null for all</param>
     public void ApplyCooldownMult(object sender, float mult, Func<CreatureType, bool>? filter = null)
     {
         foreach (var (type, info) in cooldownInfos)

@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
-/// <summary>Hires units from the bus and drops things from its roof, for whichever screen shows the cards.</summary>
+/// <summary>Hires units from the bus and drops items from its roof, for any screen with cards.</summary>
 public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 {
     readonly HumanSpawner spawner = (HumanSpawner)team.Spawner;
 
-    /// <summary>Raised when something was hired, by the door or onto the road.</summary>
+    /// <summary>Raised when something was hired, through the door or onto the road.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>Whether the player has sent somebody onto the road in this battle, by the door or with a parachute.</summary>
+    /// <summary>Whether the player has sent a unit onto the road in this battle, through the door or with a parachute.</summary>
     public bool HasHired { get; private set; }
 
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
 
-    /// <summary>Whether there is enough water or rage for the unit, and its card has rested.</summary>
+    /// <summary>Whether there is enough water or rage for the unit, and its card has no cooldown.</summary>
     public bool CanBuy(CreatureType unit) => spawner.WaterManager.CanSpendResources(GetCost(unit)) && cooldowns.IsCooldownOver(unit);
 
     /// <summary>Pays for a unit, which gets off as soon as the door opens.</summary>
@@ -22,7 +22,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     {
         if (!CanBuy(unit))
             return false;
-        // The cooldown begins before the payment: listeners to the price see a card that is already resting.
+        // The cooldown starts before the payment, so that listeners to the price see a card that is already cooling down.
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnFromDoorAndPay(unit);
         HasHired = true;
@@ -32,7 +32,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         return true;
     }
 
-    /// <summary>Pays for something from the roof rack, or a unit with a parachute, and lets it land at this place.</summary>
+    /// <summary>Pays for an item from the roof rack, or a unit with a parachute, and drops it at this place.</summary>
     /// <returns>false if it can't be bought</returns>
     public bool Drop(CreatureType unit, Vector3 place)
     {
@@ -46,7 +46,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         return true;
     }
 
-    /// <summary>Lets the gunner throw a grenade at this place. She takes its price herself.</summary>
+    /// <summary>Makes the gunner throw a grenade at this place. She deducts the price herself.</summary>
     /// <returns>false if it can't be bought</returns>
     public bool ThrowGrenade(Vector3 place)
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A price that may change while the battle runs. All who hold it see the change, and listeners are told.</summary>
+/// <summary>A price that may change during the battle. All holders share the object, and listeners are notified.</summary>
 public sealed class MutableCreatureCost(WaterManager.Resource resource, int amount) : CreatureCost(resource, amount)
 {
     /// <param name="sender">the object that changed it</param>
@@ -8,7 +8,7 @@ public sealed class MutableCreatureCost(WaterManager.Resource resource, int amou
 
     public event CostChanged Changed = delegate { };
 
-    /// <summary>Changes the amount. It is still paid in the same resource.</summary>
+    /// <summary>Changes the amount. The resource stays the same.</summary>
     public void ChangeCost(int newValue, object? sender)
     {
         int oldAmount = Amount;

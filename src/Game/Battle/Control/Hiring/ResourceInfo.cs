@@ -14,7 +14,7 @@ public sealed partial class WaterManager
         public Resource Type => type;
         public int MaxValue => maxValue;
 
-        /// <summary>The amount. What there is no room for is lost.</summary>
+        /// <summary>The amount. Anything above the maximum is lost.</summary>
         public int Resource
         {
             get => resource;

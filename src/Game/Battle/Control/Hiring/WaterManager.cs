@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What the player hires with: water, which trickles in, and rage, which killed enemies bring.</summary>
+/// <summary>What the player hires with: water, which refills over time, and rage, which killed enemies bring.</summary>
 public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
     public interface IResourceDependant
@@ -19,10 +19,10 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     public ResourceInfo Water { get; }
     public ResourceInfo Rage { get; }
 
-    /// <summary>Whether water comes in by itself.</summary>
+    /// <summary>Whether the water refills automatically.</summary>
     public bool IsActive { get; private set; }
 
-    /// <param name="waterPerSecond">0 lets nothing come in</param>
+    /// <param name="waterPerSecond">0 for no refill</param>
     public WaterManager(float waterPerSecond)
     {
         timeInterval = 1 / (double)waterPerSecond;
@@ -43,10 +43,10 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public void OnResourcesChanged(int delta) => ResourcesChanged();
 
-    /// <summary>Lets water come in, or halts it. What has come in of the next point is kept.</summary>
+    /// <summary>Starts or stops the refill of water. Progress towards the next point is kept.</summary>
     public void SetActive(bool active) => IsActive = active;
 
-    /// <summary>Adds each point of water when it is due. A full tank loses the point, but keeps the rhythm.</summary>
+    /// <summary>Adds each point of water when it is due. If the tank is full, the point is lost, but the rhythm stays the same.</summary>
     void Trickle()
     {
         if (!IsActive)
@@ -67,7 +67,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// <inheritdoc cref="AddResource"/>
     public int AddResources(CreatureCost cost) => AddResource(cost.Resource, cost.Amount);
 
-    /// <summary>Whether all that comes in now is lost: the tank is full, or the minigun burns all rage.</summary>
+    /// <summary>Whether everything gained now is lost, because the tank is full or the minigun uses up all rage.</summary>
     public bool RunsOver(Resource kind)
     {
         bool isFull = Of(kind).Resource >= Of(kind).MaxValue;
@@ -75,7 +75,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
         return isFull || isBurnt;
     }
 
-    /// <returns>how much of it there was room for</returns>
+    /// <returns>how much of it was added</returns>
     public int AddResource(Resource kind, int amount)
     {
         if (RunsOver(kind))
@@ -101,8 +101,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     }
 
     /// <summary>
-    /// Whether full rage is for sale now: once a fight and late in it, or the minigun would win any fight alone. It isn't while the bar is
-    /// full or the minigun burns it.
+    /// Whether full rage is for sale now. It is sold once per fight and late in it, or the minigun would win any fight alone, and not
+    /// while the bar is full or the minigun is firing.
     /// </summary>
     public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0 && !RunsOver(Resource.Rage);
 
@@ -110,7 +110,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public double SecondsUntilRageOffer => battle.BattleMode.RageOfferSeconds - battle.BattleDuration;
 
-    /// <summary>Fills the rage up. The caller has already taken the price.</summary>
+    /// <summary>Fills up the rage. The caller has already taken the price.</summary>
     public void FillBoughtRage()
     {
         WasRageBought = true;

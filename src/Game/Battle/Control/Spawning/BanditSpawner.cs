@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Plays the waves of a battle with a bandits' truck: bandits get off through its door, one round of the wave each time that it halts, and
-/// zombies walk in beside it.
+/// Plays the waves of a battle with a bandits' truck. Each time the truck stops, bandits get off through its door for one round of the
+/// wave, and zombies walk in beside it.
 /// </summary>
 public sealed class BanditSpawner : ZombieSpawner
 {
@@ -14,7 +14,7 @@ public sealed class BanditSpawner : ZombieSpawner
 
     BanditTruckSpawner Door => Truck.DoorSpawner;
 
-    /// <summary>Begins the mission's waves, which wait for the truck's first halt.</summary>
+    /// <summary>Sets the mission's waves, which start when the truck first stops.</summary>
     public void InitBanditSpawner(UnitTeam team, BanditTruckController truck)
     {
         Truck = truck;
@@ -30,7 +30,7 @@ public sealed class BanditSpawner : ZombieSpawner
         WaveRestarting += DeactivateSpawner;
     }
 
-    /// <summary>Opens the door and plays one round of the wave. Called when the truck has halted.</summary>
+    /// <summary>Opens the door and plays one round of the wave. Called when the truck has stopped.</summary>
     public void ActivateSpawner()
     {
         FreezeOnFirstCard = false;

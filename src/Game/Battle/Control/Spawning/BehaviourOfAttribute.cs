@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Says which creatures fight as this class does. It holds for the class alone, not for classes that derive from it.</summary>
+/// <summary>Names the creatures that use this behaviour class. Doesn't apply to derived classes.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class BehaviourOfAttribute(params CreatureType[] creatures) : Attribute
 {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets people out through the door of a car, one each time that it opens. The others wait inside.</summary>
+/// <summary>Spawns people through the door of a car, one each time it opens. The others wait inside.</summary>
 public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
 {
     public class CarDoorInitOptions : InitOptions
@@ -52,7 +52,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
 
     protected override void AutoSpawn(Options options) => SpawnQueue.Enqueue(options.VisualType);
 
-    /// <summary>Lets the next one out. Called when the door stands open.</summary>
+    /// <summary>Spawns the next unit. Called when the door is open.</summary>
     protected void DoorTriggered()
     {
         if (DoorActive && SpawnQueue.TryDequeue(out var unit))
@@ -72,10 +72,10 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
         DoorActive = true;
     }
 
-    /// <summary>Locks the door at once; units that wait inside stay there.</summary>
+    /// <summary>Locks the door at once; units inside stay there.</summary>
     public virtual void LockDoorNow() => DoorActive = false;
 
-    /// <summary>Stops the waves, and forgets the units that wait inside.</summary>
+    /// <summary>Stops the waves, and discards the units that wait inside.</summary>
     public override void Stop()
     {
         base.Stop();

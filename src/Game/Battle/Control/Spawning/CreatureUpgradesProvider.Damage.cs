@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>Gives each unit so much health that it outlives every blow.</summary>
+    /// <summary>Gives each unit enough health to survive every blow.</summary>
     public static CreatureUpgradesProvider HighHealth { get; } = new HighHealthProvider();
 
     /// <summary>For measuring damage: all units have one level, and as many upgrades from items as possible.</summary>
@@ -27,7 +27,7 @@ public abstract partial class CreatureUpgradesProvider
 
         public override bool IsSpecialPowerBought(CreatureType creatureType) => run.IsSpecialPowerOn;
 
-        /// <summary>Returns the number for what a unit throws. Fails for things that come without a unit.</summary>
+        /// <summary>Returns the value for an item that a unit throws. Fails for items that come without a unit.</summary>
         public override float GetItemParameterValue(
             CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo)
         {

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>The player's own units, always with their levels and skins of the moment.</summary>
+    /// <summary>The player's own units, always with their current levels and skins.</summary>
     public class FromCurrentUser : CreatureUpgradesProvider
     {
         public override int GetSkin(CreatureType realUnitId) => UnitSkinsManager.Instance.GetCurrentSkin(realUnitId);
@@ -17,7 +17,7 @@ public abstract partial class CreatureUpgradesProvider
         public override bool IsSpecialPowerBought(CreatureType creatureType) =>
             SpecialPowerManager.Instance.IsSpecialPowerBought(creatureType);
 
-        /// <summary>Returns the number for the level of the unit that threw the thing, or else of the thing itself.</summary>
+        /// <summary>Returns the value for the level of the unit that threw the item, or else of the item itself.</summary>
         public override float GetItemParameterValue(
             CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo)
         {

@@ -1,20 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>Knows levels, upgrades and skins of one side's people and things. Each kind of side has a provider of its own.</summary>
+/// <summary>Provides levels, upgrades and skins for one side's people and items. Each kind of side has its own provider.</summary>
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>No levels and no upgrades for anybody.</summary>
+    /// <summary>No levels and no upgrades.</summary>
     public static CreatureUpgradesProvider Zero { get; } = new ZeroProvider();
 
-    /// <summary>For zombies, whose levels stand in the waves.</summary>
+    /// <summary>For zombies, whose levels are set in the waves.</summary>
     public static CreatureUpgradesProvider Zombie { get; } = new ZombieProvider();
 
-    /// <summary>Whether things from the roof rack have levels, too.</summary>
+    /// <summary>Whether items from the roof rack also have levels.</summary>
     public virtual bool HasItemLevels => true;
 
     public abstract int GetSkin(CreatureType realUnitId);
 
-    /// <summary>Returns what the unit's level and upgrades add to its numbers on the road.</summary>
+    /// <summary>Returns the bonus of the unit's level and upgrades in battle.</summary>
     public abstract UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info);
 
     public abstract bool HasLevelData(CreatureType unitId);

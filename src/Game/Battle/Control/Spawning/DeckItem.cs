@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One card of a wave: a creature that comes, or a pause.</summary>
+/// <summary>One entry of a wave: a creature or a pause.</summary>
 /// <param name="CreatureType">None for a pause</param>
 /// <param name="DelaySec">0 for a creature</param>
 public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType, int DelaySec, int Level)
@@ -16,7 +16,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     /// <summary>
     /// Reads a pause such as "5", or creatures such as "3z_naked^2". The first "_" of a name has to be its second character.
     /// </summary>
-    /// <param name="amount">how many of the creature come</param>
+    /// <param name="amount">how many of the creature to spawn</param>
     /// <returns>null if there is no such creature</returns>
     public static DeckItem? FromString(string token, out int amount)
     {

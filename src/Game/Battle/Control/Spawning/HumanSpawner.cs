@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Brings people through the door of the player's bus. They are paid for when they are called, and get off when it opens.
+/// Spawns people through the door of the player's bus. They are paid for when they are called, and get off when it opens.
 /// </summary>
 public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 {
@@ -16,7 +16,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
-    /// <summary>Where a person who hops down from the doorway lands, counted from the door's place.</summary>
+    /// <summary>Where a person who hops down from the doorway lands, relative to the door.</summary>
     const float LandsAt = -2;
 
     AudioSource doorAudio = null!;
@@ -32,7 +32,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         InitDoorSpawner(options);
     }
 
-    /// <summary>Takes the unit's price and lets it wait at the door. The caller has checked that there is enough water or rage.</summary>
+    /// <summary>Takes the unit's price and queues it at the door. The caller has checked that there is enough water or rage.</summary>
     public void SpawnFromDoorAndPay(CreatureType unitId)
     {
         SpendResources(unitId);
@@ -56,14 +56,14 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
     }
 
-    /// <summary>Whether the door stands open for people who get on.</summary>
+    /// <summary>Whether the door is held open for people who get on.</summary>
     public bool IsDoorHeldOpen { get; private set; }
 
-    /// <summary>Opens the door until <see cref="ShutDoor"/>. Call it in each step: a door that is just closing finishes first.</summary>
+    /// <summary>Holds the door open until <see cref="ShutDoor"/>. Call it in each step: a closing door finishes first.</summary>
     public void HoldDoorOpen()
     {
         isDoorWanted = true;
-        // The sounds of the fight fade out now, but not this one.
+        // The sounds of the fight fade out now, but this one mustn't.
         SoundManager.SetMasterMixerGroupToSource(doorAudio);
         if (!IsDoorHeldOpen && CarController.Door is { } door && (!door.Playing || door.Ended))
             PlayDoorAnimator();
@@ -105,7 +105,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
 
-    /// <summary>Lets the unit out. It is drawn in the doorway, wherever it really stands; its first steps make up for that.</summary>
+    /// <summary>Spawns the unit. It is drawn in the doorway at first, and catches up with its real position in its first steps.</summary>
     protected override CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
     {
         var person = base.SpawnFromDoor(unit);

@@ -3,21 +3,21 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// What makes an enemy dangerous, so that other people are needed against him. Each names a text; the most important come first.
+/// What makes an enemy dangerous, so that it takes other people to fight him. Each has a text; the most important come first.
 /// </summary>
 public enum Peril { Armour, Shell, Hide, Padding, Bursts, BlowsItselfUp, FromAfar, Quick, Rises, Fireproof, Blastproof }
 
-/// <summary>Says what makes an enemy with this behaviour dangerous. Holds for derived classes, too.</summary>
+/// <summary>Names what makes an enemy with this behaviour dangerous. Also applies to derived classes.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class PerilAttribute(Peril peril) : Attribute
 {
     public Peril Peril => peril;
 }
 
-/// <summary>Finds the perils of an enemy in his numbers, and in the class of his trick.</summary>
+/// <summary>Finds the perils of an enemy from his stats and his behaviour class.</summary>
 public static class Perils
 {
-    /// <summary>Resistance from which hands, guns or fire are all but useless against an enemy.</summary>
+    /// <summary>Resistance at which hands, guns or fire are nearly useless against an enemy.</summary>
     const float Useless = 0.8f;
 
     /// <summary>Resistance that the player notices: against guns, hands and barrels.</summary>
@@ -26,7 +26,7 @@ public static class Perils
     const int QuickSpeed = 8;
 
     /// <summary>
-    /// Returns the enemy's perils. For one who has to be shot his own range is left out: people keep away from him anyway.
+    /// Returns the enemy's perils. If he has to be shot, his own range is left out, because people keep away from him anyway.
     /// </summary>
     public static IEnumerable<Peril> Of(CreatureTemplate enemy) =>
         Enum.GetValues<Peril>().Where(it => Has(enemy, it) && !(it == Peril.FromAfar && Has(enemy, Peril.Hide)));
@@ -52,7 +52,7 @@ public static class Perils
             Peril.Quick => enemy.AverageSpeed >= QuickSpeed,
             Peril.Rises => enemy.Nature.Rising != null,
             Peril.Fireproof => Resist(DamageType.Fire) >= Useless,
-            // A barrel strikes as it lands, and only some go off.
+            // A barrel strikes as it lands, and only some explode.
             Peril.Blastproof => Resist(DamageType.Explosion) >= FeltByBarrels && Resist(DamageType.Melee) >= FeltByBarrels,
             _ => false,
         };

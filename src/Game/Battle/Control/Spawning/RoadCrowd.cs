@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The enemies of a mission, read from its row, and how much of the crowd each kind is.</summary>
+/// <summary>The enemies of a mission, read from its row, and each kind's share of the crowd.</summary>
 public sealed class RoadCrowd
 {
     readonly Dictionary<CreatureType, double> health = [];
@@ -9,7 +9,7 @@ public sealed class RoadCrowd
     RoadCrowd(MissionInfo mission)
     {
         var main = CreaturesIn(mission.ZombieMainWave, out int seconds);
-        // The main wave comes round again until the mission's time is up.
+        // The main wave repeats until the mission's time is up.
         double rounds = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, seconds));
         Count(main, rounds);
         string ahead = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
@@ -19,13 +19,13 @@ public sealed class RoadCrowd
         risers = CreaturesIn(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }
 
-    /// <summary>The kinds of enemies: those that make up most of the crowd first, those that climb out of the ground last.</summary>
+    /// <summary>The kinds of enemies: the most numerous first, those that climb out of the ground last.</summary>
     public IReadOnlyList<CreatureType> Kinds =>
         [.. health.OrderByDescending(static it => it.Value).Select(static it => it.Key), .. risers];
 
     public static RoadCrowd Of(MissionInfo mission) => new(mission);
 
-    /// <summary>Returns how much of the health of all enemies in the waves belongs to those with this peril, from 0 to 1.</summary>
+    /// <summary>Returns the share of enemies with this peril in the waves, by health, from 0 to 1.</summary>
     public double ShareOf(Peril peril)
     {
         var bearers = health.Where(it => Perils.Has(UnitsManager.TemplateOf(it.Key), peril));

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Chooses the advice after a defeat: whom the player should bring, or how to use those he has. "./workbench balance" compares what it says
+/// Chooses the advice after a defeat: whom the player should bring, or how to use his people. "./workbench balance" compares the advice
 /// about hands and guns with fights.
 /// </summary>
 public static class RoadWish
 {
-    /// <summary>What the player is told after a defeat. Each names a text.</summary>
+    /// <summary>The advice after a defeat. Each has a text.</summary>
     public enum Wish { None, Hands, MoreGuns, Company, Guns, SecondGun, NoFire, RoofRack }
 
-    /// <summary>Share of the time for which one person may be alone on the road, even in a lost fight, if people go together.</summary>
+    /// <summary>Normal maximum share of the time with only one person on the road, even in a lost fight.</summary>
     const double MostAlone = 0.2;
 
     /// <summary>The same share if the player sends people one by one. Then no other deck would help.</summary>
@@ -17,20 +17,20 @@ public static class RoadWish
 
     const int FewestGuns = 2, FewestFireproof = 2, FewestForCompany = 2;
 
-    /// <summary>People who are more levels than this behind the deck are no help.</summary>
+    /// <summary>People more than this many levels behind the deck are no help.</summary>
     public const int MostLevelsBehind = 5;
 
-    /// <summary>Share of all enemies, by health, that must wear armour or hide before other people are needed.</summary>
+    /// <summary>Share of enemies, by health, that must resist bullets or blows before the advice asks for other people.</summary>
     const double LeastThatCounts = 0.2;
 
     /// <summary>Whether the player can follow the wish by changing his deck.</summary>
     public static bool IsAboutDeck(Wish wish) => wish is not (Wish.None or Wish.Company);
 
     /// <summary>
-    /// Finds out whether the deck lacks hands or guns. The share of people who shoot should be no larger than that of the enemies whom
-    /// bullets hurt; the same goes for hands and blows. The workbench's players choose their decks by this, too.
+    /// Determines whether the deck lacks hands or guns. The share of shooters should be no larger than the share of enemies that bullets
+    /// hurt, and likewise for melee fighters. The workbench's players also choose their decks by this.
     /// </summary>
-    /// <returns>what is missing, blows or bullets; null if the deck will do</returns>
+    /// <returns>the missing type of damage; null if the deck is good enough</returns>
     public static DamageType? FindMissing(MissionInfo mission, IEnumerable<CreatureType> deck)
     {
         double armour = MeasureArmour(mission);
@@ -43,28 +43,28 @@ public static class RoadWish
             double mostGuns = people.Count * (1 - armour);
             return guns > mostGuns ? DamageType.Melee : null;
         }
-        // At least one: somebody has to break the barricade.
+        // At least one, because somebody has to destroy the barricade.
         double mostHands = Math.Max(1, people.Count * (1 + armour));
         return people.Count - guns > mostHands ? DamageType.Range : null;
     }
 
-    /// <summary>Returns what the enemies wear: from 1, where bullets hurt nobody, to -1, where blows hurt nobody.</summary>
+    /// <summary>Returns the enemies' protection: from 1, where bullets hurt nobody, to -1, where blows hurt nobody.</summary>
     static double MeasureArmour(MissionInfo mission)
     {
         var crowd = RoadCrowd.Of(mission);
         return crowd.ShareOf(Peril.Armour) - crowd.ShareOf(Peril.Hide);
     }
 
-    /// <summary>Whether bullets hurt enough of the crowd to be worth bringing guns.</summary>
+    /// <summary>Whether bullets hurt enough of the crowd to make guns worthwhile.</summary>
     public static bool DoBulletsHurt(MissionInfo mission) => MeasureArmour(mission) < LeastThatCounts;
 
-    /// <summary>Whether blows hurt enough of the crowd: those of hands, and of barrels, which strike as they land.</summary>
+    /// <summary>Whether blows hurt enough of the crowd, including those of barrels, which strike as they land.</summary>
     public static bool DoBlowsHurt(MissionInfo mission) => MeasureArmour(mission) > -LeastThatCounts;
 
     /// <summary>Whether hardly anybody in this deck can walk through fire.</summary>
     public static bool DoesFireHurt(IEnumerable<CreatureType> deck) => deck.Count(WalksThroughFire) < FewestFireproof;
 
-    /// <summary>Returns the advice for a beaten player. He can follow it at once: it asks only for cards that he can bring.</summary>
+    /// <summary>Returns the advice for a beaten player. It asks only for cards that he can bring at once.</summary>
     /// <param name="others">what the player could bring instead</param>
     /// <param name="aloneShare">share of his time with people on the road in which there was only one</param>
     public static Wish Find(
@@ -92,7 +92,7 @@ public static class RoadWish
     }
 
     /// <summary>
-    /// Returns the units and things that the player could bring instead: he has them or can buy them now, and their level isn't too low.
+    /// Returns the units and items that the player could bring instead: he owns them or can buy them now, and their level isn't too low.
     /// </summary>
     public static CreatureType[] FindOthers(IReadOnlyCollection<CreatureType> deck)
     {
@@ -111,7 +111,9 @@ public static class RoadWish
 
     static bool IsGun(CreatureType card) => IsPerson(card) && UnitsManager.IsShooter(card);
 
-    /// <summary>Whether the card harms by fire alone. Bullets and blasts that also burn do most of their harm in the rain, too.</summary>
+    /// <summary>
+    /// Whether the card does damage by fire alone. Bullets and explosions that also burn do most of their damage in the rain, too.
+    /// </summary>
     static bool NeedsDryWeather(CreatureType card)
     {
         var creature = UnitsManager.TemplateOf(card);

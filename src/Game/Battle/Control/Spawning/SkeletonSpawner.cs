@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets one more creature climb out of the road at even intervals: "z_skeleton 20" is one every 20 seconds.</summary>
+/// <summary>Makes creatures climb out of the road at regular intervals: "z_skeleton 20" is one every 20 seconds.</summary>
 public sealed class SkeletonSpawner : Component
 {
     public void Init(string text)
@@ -12,7 +12,7 @@ public sealed class SkeletonSpawner : Component
     }
 
     /// <summary>
-    /// Reads one creature and one pause, in either order. Throws if the pause is missing: creatures would come without end.
+    /// Reads one creature and one pause, in either order. Throws if the pause is missing, because creatures would come without end.
     /// </summary>
     public static (DeckItem Creature, int Seconds) Parse(string text)
     {

@@ -1,11 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Waves as people write them: "5 3z_naked^2 z_cop" waits five seconds, then brings three z_naked of level 2 and a z_cop.
-/// </summary>
+/// <summary>The text format of waves: "5 3z_naked^2 z_cop" waits five seconds, then spawns three z_naked of level 2 and a z_cop.</summary>
 public abstract partial class Spawner
 {
-    /// <summary>Reads a wave, which may be empty. Throws a <see cref="FormatException"/> that names what it can't read.</summary>
+    /// <summary>Reads a wave, which may be empty. Throws a <see cref="FormatException"/> that names the invalid part.</summary>
     public static List<DeckItem> ParseDeckFromString(string text)
     {
         var deck = new List<DeckItem>();
@@ -19,7 +17,7 @@ public abstract partial class Spawner
 
     public static void AddNItemsToList<T>(List<T> list, T item, int amount) => list.AddRange(Enumerable.Repeat(item, Math.Max(0, amount)));
 
-    /// <summary>Whether the wave has no pause. Played round and round, it would bring creatures without end in one step.</summary>
+    /// <summary>Whether the wave has no pause. If repeated, it would spawn creatures endlessly in one step.</summary>
     public static bool IsTimeless(IReadOnlyList<DeckItem> wave) => wave.Count > 0 && SecondsOf(wave) <= 0;
 
     static int SecondsOf(IEnumerable<DeckItem> cards) => cards.Sum(static card => card.DelaySec);

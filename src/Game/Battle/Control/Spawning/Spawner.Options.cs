@@ -2,15 +2,15 @@ namespace Skelmoor;
 
 public abstract partial class Spawner
 {
-    /// <summary>Which unit is to come onto the road, where, and how.</summary>
+    /// <summary>Which unit to spawn, where, and how.</summary>
     public sealed class Options
     {
         public const int UnsetLevel = -1, UnsetSkin = -1;
 
         CreatureType visualType;
 
-        /// <param name="z">into the depth of the road, 0 to 92</param>
-        /// <param name="level">-1 is the level that the unit has</param>
+        /// <param name="z">depth on the road, 0 to 92</param>
+        /// <param name="level">-1 for the unit's own level</param>
         public Options(CreatureType visualType, float x, float z, int level)
         {
             VisualType = visualType;
@@ -36,17 +36,17 @@ public abstract partial class Spawner
         public float Z { get; set; }
         public int Level { get; set; }
 
-        /// <summary>Where the unit looks; 0 lets its side decide.</summary>
+        /// <summary>Where the unit looks; 0 for its side's direction.</summary>
         public int SpawnLookDirectionX { get; set; }
         public Color OverrideColor { get; set; } = Color.White.WithAlpha(0);
 
-        /// <summary>The corpse from which the unit rises, if it does.</summary>
+        /// <summary>The corpse that the unit rises from, if any.</summary>
         public CorpseManager.ResurrectFromInfo? ResurrectFrom { get; set; }
 
         /// <summary>How many times the unit has risen from the dead.</summary>
         public int ResurrectCounter { get; set; }
 
-        /// <summary>Whether the unit waits on the road from the start.</summary>
+        /// <summary>Whether the unit is on the road from the start.</summary>
         public bool FromStartWave { get; set; }
         public bool FromFinalWave { get; set; }
 
@@ -59,15 +59,15 @@ public abstract partial class Spawner
         public int Skin { get; set; } = UnsetSkin;
 
         /// <summary>
-        /// Which of several figures the unit has in its usual skin, picked at random: they differ only in looks. 0 is the usual one, the
+        /// Index of one of several figures for the default skin, picked at random: they differ only in looks. 0 is the usual one, and the
         /// others are numbered after the last skin that can be sold.
         /// </summary>
         public int? Look { get; set; }
 
-        /// <summary>What the unit cost, if not the price of the moment.</summary>
+        /// <summary>Replaces the current price as the unit's cost.</summary>
         public CreatureCost? OverrideSpawnCost { get; set; }
 
-        /// <summary>Copies all but the cost, for another unit like this one.</summary>
+        /// <summary>Copies everything but the cost, for another unit like this one.</summary>
         public Options Clone() => new(VisualType, X, Z, Level)
         {
             SpawnLookDirectionX = SpawnLookDirectionX,
@@ -92,10 +92,10 @@ public abstract partial class Spawner
         /// <summary>Decides the unit's side.</summary>
         public required Spawner Spawner { get; init; }
 
-        /// <summary>The unit's body; null for things.</summary>
+        /// <summary>The unit's body; null for items.</summary>
         public BattleUnit? BattleUnit { get; init; }
 
-        /// <summary>The kind of unit that threw or left it, if any.</summary>
+        /// <summary>The kind of unit that threw or left this, if any.</summary>
         public CreatureType SpawnedByUnit { get; init; }
         public CreatureCost? OnSpawnCost { get; init; }
     }

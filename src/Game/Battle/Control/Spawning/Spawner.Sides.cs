@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Which side a unit is on, and what follows from it.</summary>
 public abstract partial class Spawner
 {
-    /// <summary>Returns where a side looks when it comes onto the road: 1 to the right, -1 to the left.</summary>
+    /// <summary>Returns the direction that a side looks in when it enters the road: 1 to the right, -1 to the left.</summary>
     public static int TeamToDir(UnitTeam team) => team == UnitTeam.Right ? -1 : 1;
 
     public static int LayerOf(UnitTeam team) => team switch
@@ -15,7 +15,7 @@ public abstract partial class Spawner
 
     public static void SetLayerByTeam(UnitTeam team, SceneObject it) => it.Layer = LayerOf(team);
 
-    /// <summary>Whether the unit joins nobody's side: the last wave of zombies does where bandits hold the road.</summary>
+    /// <summary>Whether the unit becomes neutral. The last wave of zombies does if bandits defend the road.</summary>
     bool GoesNeutral(Options options) => options.FromFinalWave && Team != UnitTeam.Neutral && GameController.Instance.BattleMode.HasBandits;
 
     public static UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Plays a main wave round and round, and after the mission's time a final one.</summary>
+/// <summary>Repeats a main wave for the mission's time, and then plays a final one.</summary>
 public abstract partial class Spawner
 {
-    /// <summary>The pause that a wave gets if it lacks one.</summary>
+    /// <summary>The default pause for a wave that has none.</summary>
     const int UsualPauseSeconds = 5;
 
     List<DeckItem> mainWave = [];
@@ -13,33 +13,33 @@ public abstract partial class Spawner
     int missionTime = -1;
     bool haveWavesBegun;
 
-    /// <summary>Raised when the main wave begins again.</summary>
+    /// <summary>Raised when the main wave starts again.</summary>
     public event Action WaveRestarting = delegate { };
 
     public IReadOnlyList<DeckItem> CurrentWave => mainWave;
     public int CurrentCardIndex { get; private set; }
 
-    /// <summary>Whether the waves have begun and are all over. Never true for a spawner without waves, such as the bus's door.</summary>
+    /// <summary>Whether the waves have begun and are all over. Never true for a spawner without waves, such as the bus door.</summary>
     public bool HaveWavesEnded => haveWavesBegun && IsStopped;
 
-    /// <summary>Holds the wave at its beginning.</summary>
+    /// <summary>Pauses the wave at its start.</summary>
     public bool FreezeOnFirstCard { get; set; }
 
-    /// <summary>Seconds from the beginning of the final wave to its first creature; 0 without such a wave.</summary>
+    /// <summary>Seconds from the start of the final wave to its first creature; 0 if there is no final wave.</summary>
     public int FinalWavePrepareTime => SecondsOf(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
 
-    /// <summary>Seconds until the first creature of the final wave; <see cref="int.MaxValue"/> without such a wave.</summary>
+    /// <summary>Seconds until the first creature of the final wave; <see cref="int.MaxValue"/> if there is no final wave.</summary>
     public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;
 
-    /// <summary>Seconds that one round of the main wave takes.</summary>
+    /// <summary>Duration of one round of the main wave, in seconds.</summary>
     public int GetCurrentWaveSpawnTime => SecondsOf(mainWave);
 
     static bool FinalWaveLoops => GameController.Instance.BattleMode.FinalWaveLoops;
 
-    /// <summary>Brings the next unit of a wave. Each kind of spawner knows where its units appear.</summary>
+    /// <summary>Spawns the next unit of a wave. Each kind of spawner decides where its units appear.</summary>
     protected virtual void AutoSpawn(Options options) { }
 
-    /// <param name="missionTimeSeconds">until the final wave; 0 is one round of the main wave</param>
+    /// <param name="missionTimeSeconds">until the final wave; 0 for one round of the main wave</param>
     public void InitWaves(string main, int missionTimeSeconds, string final)
     {
         mainWave = ParseLoop(main);
@@ -47,7 +47,7 @@ public abstract partial class Spawner
         missionTime = finalWave.Count > 0 && missionTimeSeconds == 0 ? SecondsOf(mainWave) : missionTimeSeconds;
     }
 
-    /// <summary>Sets a single wave, which waits for <see cref="Restart"/>. For developers.</summary>
+    /// <summary>Sets a single wave, which starts at <see cref="Restart"/>. For developers.</summary>
     public void InitWithDeckString(string text)
     {
         InitWaves(text, -1, "");
@@ -63,7 +63,7 @@ public abstract partial class Spawner
         return [.. wave, DeckItem.Delay(UsualPauseSeconds - SecondsOf(wave))];
     }
 
-    /// <summary>Plays the waves in fixed steps, for as long as the spawner lives.</summary>
+    /// <summary>Plays the waves in fixed steps, as long as the spawner lives.</summary>
     protected IEnumerator<float> CoMain()
     {
         while (true)
@@ -78,13 +78,13 @@ public abstract partial class Spawner
                 yield return loop.Current;
             if (State == SpawnerState.Active && finalWave.Count > 0)
                 yield return Timing.WaitFor(CoFinalWave(FinalWaveLoops));
-            // A listener that stopped it may have started it again in the same step.
+            // A listener that stopped the spawner may have restarted it in the same step.
             if (State != SpawnerState.Starting)
                 Stop();
         }
     }
 
-    /// <summary>Plays the main wave round and round, until the caller no longer steps it.</summary>
+    /// <summary>Repeats the main wave until the caller stops.</summary>
     IEnumerator<float> CoLoop()
     {
         while (mainWave.Count == 0)
@@ -106,7 +106,7 @@ public abstract partial class Spawner
             }
             else
             {
-                // Each pause counts from the end of the last one, not from the step that noticed it.
+                // Each pause starts at the end of the last one, not at the step that noticed it.
                 from += card.DelaySec;
                 while (IsBefore(from))
                     yield return Timing.WaitForFrame;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Brings all units of one side onto the road. The other parts of this class hold its options, the sides and the waves.</summary>
+/// <summary>Spawns all units of one side.</summary>
 public abstract partial class Spawner : Component
 {
     public enum SpawnerState { Stopped, Starting, Active }
@@ -11,7 +11,7 @@ public abstract partial class Spawner : Component
         public required CreatureUpgradesProvider UnitUpgradesProvider { get; init; }
     }
 
-    /// <summary>Raised when a unit stands on the road and is ready.</summary>
+    /// <summary>Raised when a unit is on the road and ready.</summary>
     public event Action<CommonUnitBehaviour> UnitSpawned = delegate { };
 
     public SpawnerState State { get; protected set; }
@@ -20,7 +20,7 @@ public abstract partial class Spawner : Component
 
     public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
 
-    /// <summary>X of a line before the own base. Units behind it aren't shot at.</summary>
+    /// <summary>X of a line in front of the side's own base. Units behind it can't be shot.</summary>
     public abstract float XPosUnderShooterFire { get; }
 
     protected void Init(InitOptions options)
@@ -33,7 +33,7 @@ public abstract partial class Spawner : Component
 
     public virtual void Stop() => State = SpawnerState.Stopped;
 
-    /// <param name="options">comes back with level, skin and direction</param>
+    /// <param name="options">the spawner fills in level, skin and direction</param>
     /// <returns>null if the unit has no picture</returns>
     public CommonUnitBehaviour? SpawnUnit(Options options)
     {
@@ -79,7 +79,7 @@ public abstract partial class Spawner : Component
             options.Look ??= DrawLook(options.VisualType);
     }
 
-    /// <summary>Picks one of the looks that the fewest units of this kind wear now. Only kinds that come in numbers have several.</summary>
+    /// <summary>Picks one of the looks that the fewest living units of this kind have. Only common kinds have several.</summary>
     static int DrawLook(CreatureType type)
     {
         List<int> looks = [UnitSkinsManager.DefaultSkinId];
@@ -93,8 +93,8 @@ public abstract partial class Spawner : Component
     }
 
     /// <summary>Drops or throws something onto the road.</summary>
-    /// <param name="parent">who throws it, if anybody</param>
-    /// <returns>null if there is no such thing</returns>
+    /// <param name="parent">the unit that throws it, if any</param>
+    /// <returns>null if the item doesn't exist</returns>
     public SceneObject? SpawnAction(CreatureType unitId, Vector3 position, CommonUnitBehaviour? parent = null, Options? options = null)
     {
         options ??= new Options(unitId, 0, 0, Options.UnsetLevel);
@@ -107,7 +107,7 @@ public abstract partial class Spawner : Component
     public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Look is > 0 and var look ? look : of.Skin);
 
     /// <summary>
-    /// Returns the unit's figure in this skin, or else its usual one; null if it has none. -1 is the skin that the unit wears.
+    /// Returns the unit's figure in this skin, or else its default one; null if it has none. -1 selects the unit's current skin.
     /// </summary>
     public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)
     {

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// Knows the behaviour class of each creature. One with a trick has a class that names it with <see cref="BehaviourOfAttribute"/>, here or
-/// in a program that builds on the game; the others share three.
+/// Maps each creature to its behaviour class. Special creatures have a class that names them with <see cref="BehaviourOfAttribute"/>, here
+/// or in a program that builds on the game; the others share three.
 /// </summary>
 public static class UnitBehaviours
 {
@@ -19,7 +19,7 @@ public static class UnitBehaviours
         return found.ToDictionary();
     }
 
-    /// <summary>Returns the class of the creature's trick; null if it has none.</summary>
+    /// <summary>Returns the creature's special behaviour class; null if it has none.</summary>
     public static Type? ClassOf(CreatureType creature) => classes.GetValueOrDefault(creature);
 
     public static CommonBehaviour Make(Spawner.Options options)

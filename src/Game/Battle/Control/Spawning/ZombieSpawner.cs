@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Brings zombies: some wait on the road, some walk in from the right, some rise from below.</summary>
+/// <summary>Spawns zombies: some are on the road from the start, some walk in from the right, some rise from below.</summary>
 public class ZombieSpawner : Spawner
 {
     public sealed class ZombieSpawnerInitOptions : InitOptions
     {
-        /// <summary>What the zombies defend; null for zombies that only pass.</summary>
+        /// <summary>What the zombies defend; null for zombies that only pass through.</summary>
         public SceneObject? BaseTransform { get; init; }
     }
 
@@ -52,13 +52,13 @@ public class ZombieSpawner : Spawner
         StartX = ownBase == null ? EntryWithoutBase : ownBase.WorldPosition.X + EntryBehindBase;
     }
 
-    /// <summary>Leaves out the zombies that wait on the road from the start. Call it before <see cref="BeginSpawn"/>.</summary>
+    /// <summary>Skips the zombies that are on the road from the start. Call it before <see cref="BeginSpawn"/>.</summary>
     public void CancelStartWave() => isStartWaveCancelled = true;
 
     public void BeginSpawn(MissionInfo mission) => BeginSpawn(
         mission.ZombieStartWave, mission.SpawnUnderTheRoad, mission.ZombieMainWave, mission.ZombieFinalWave, mission.MissionTimeSeconds);
 
-    /// <summary>Begins these waves, which are deck texts. Only the first call counts.</summary>
+    /// <summary>Starts these waves, which are in text format. Only the first call counts.</summary>
     public void BeginSpawn(string startWave, string spawnUnderRoad, string mainWave, string finalWave, int missionTimeSeconds)
     {
         if (IsSpawning)
@@ -102,7 +102,7 @@ public class ZombieSpawner : Spawner
         return new Vector2(x, place.Z ?? defaultZ);
     }
 
-    /// <summary>Puts stray zombies on the road, by chance, in addition to the mission's waves.</summary>
+    /// <summary>Adds stray zombies to the road at random, in addition to the mission's waves.</summary>
     public void SpawnRandomZombies()
     {
         var mission = GameController.Settings.Mission;
@@ -110,7 +110,7 @@ public class ZombieSpawner : Spawner
             return;
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
         {
-            // Before the player has met this zombie, those behind it in the list stay away too.
+            // If the player is too early in the game for this zombie, the ones after it in the list stay away too.
             if (mission.SetId < UnitsManager.NatureOf(stray.Type).StraysFromSet)
                 return;
             if (stray.Chance <= Dice.Percent())
@@ -130,10 +130,10 @@ public class ZombieSpawner : Spawner
 
     public virtual void RequestSpawn(Options options) => SpawnUnit(options);
 
-    /// <summary>Brings one more unit, for developers.</summary>
+    /// <summary>Spawns one more unit, for developers.</summary>
     public void SpawnOneUnit(CreatureType type, int level) => AutoSpawn(new Options(type, 0, 0, level));
 
-    /// <summary>Lets a creature climb out of the ground somewhere before the barricade, unless the spawner is stopped.</summary>
+    /// <summary>Makes a creature climb out of the ground somewhere in front of the barricade, unless the spawner is stopped.</summary>
     public void SpawnFromRoad(DeckItem card)
     {
         if (IsStopped)
@@ -142,7 +142,7 @@ public class ZombieSpawner : Spawner
         SpawnUnitOnRoad(card.CreatureType, Dice.Range(middle, RightRoadEnd), GetConstRandomZ(), card.Level);
     }
 
-    /// <summary>Lets a creature climb out of the ground here, or at the nearest place on the road.</summary>
+    /// <summary>Makes a creature climb out of the ground here, or at the nearest place on the road.</summary>
     public void SpawnUnitOnRoad(CreatureType type, float x, float z, int level) =>
         RequestSpawn(new Options(type, ClampRoadX(x), ClampRoadZ(z), level)
         {

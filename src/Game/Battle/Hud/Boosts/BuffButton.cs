@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The button of a kind of buff, with the number that the player has. It sparkles while the player can use it.</summary>
+/// <summary>The button of a kind of buff, with the number that the player owns. It sparkles while the buff can be used.</summary>
 public sealed class BuffButton : Component, IFrame
 {
     /// <summary>The conditions for sparkling. The button sparkles while all of them hold.</summary>
@@ -28,7 +28,7 @@ public sealed class BuffButton : Component, IFrame
     public int Count { get; private set; }
     public CanvasGroup CanvasGroup { get; private set; } = null!;
 
-    /// <summary>Adds a button with its middle at this place.</summary>
+    /// <summary>Adds a button with its centre at this position.</summary>
     public static BuffButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("buff", side, x, y, Size, Size);
@@ -53,7 +53,7 @@ public sealed class BuffButton : Component, IFrame
         buffCount = Object.AddBold("", 11, TextAnchor.LowerRight, 0, 5);
     }
 
-    /// <param name="parentMenu">the screen to which the button belongs; null in a battle</param>
+    /// <param name="parentMenu">the screen that the button belongs to; null in a battle</param>
     public void Init(BuffManager.Type type, int count, CommonMenu? parentMenu)
     {
         Type = type;
@@ -78,7 +78,7 @@ public sealed class BuffButton : Component, IFrame
             particles.Active = missingReasons.Count == 0;
     }
 
-    /// <summary>Leaves only the picture, for a buff that is running and can't be clicked.</summary>
+    /// <summary>Shows only the picture, for a running buff that can't be clicked.</summary>
     public void SetAsActive()
     {
         buffCircle.Active = false;
@@ -91,7 +91,7 @@ public sealed class BuffButton : Component, IFrame
     public void OnFrame()
     {
         var top = MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.Normal);
-        // Only a screen that darkens what lies behind it counts as covering the button.
+        // Only a screen that darkens the background counts as covering the button.
         ToggleActiveReason(ActiveReason.ActiveByTopMenus, top == parentMenu || top?.FadeImage == null);
     }
 

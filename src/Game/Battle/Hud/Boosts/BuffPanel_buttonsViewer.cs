@@ -20,7 +20,7 @@ public sealed class BuffPanel_buttonsViewer : Component
     /// <summary>Whether a tap opens a balloon that explains the buff.</summary>
     public bool ShowBalloons { get; set; }
 
-    /// <summary>Adds a row with the middle of its last button at this place.</summary>
+    /// <summary>Adds a row with the centre of its last button at this position.</summary>
     public static BuffPanel_buttonsViewer Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("buffs", side, x, y, 0, 0).Object.Add<BuffPanel_buttonsViewer>();
 
@@ -29,7 +29,7 @@ public sealed class BuffPanel_buttonsViewer : Component
     public void Init(CommonMenu parent) => this.parent = parent;
 
     /// <summary>Adds, updates and removes buttons to match the player's buffs.</summary>
-    /// <param name="allowRemoveButtons">otherwise a button whose buffs are used up stays, showing 0</param>
+    /// <param name="allowRemoveButtons">if false, a button whose buffs are used up stays and shows 0</param>
     public void CheckBuffButtons(bool allowRemoveButtons)
     {
         bool didCreate = false;

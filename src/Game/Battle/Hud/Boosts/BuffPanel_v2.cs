@@ -3,15 +3,15 @@ using Buff = Skelmoor.BuffManager.Type;
 namespace Skelmoor;
 
 /// <summary>
-/// The row of buffs in a corner of the battle. A tapped buff lands on the road with a thump, and then takes the row's place, with the time
-/// that it has left.
+/// The row of buffs in a corner of the battle. A tapped buff lands on the road with a thump, and then replaces the row and shows its
+/// remaining time.
 /// </summary>
 public sealed class BuffPanel_v2 : Component, IFrame
 {
     const float FadeTime = BuffPanel_buttonsViewer.FadeTime;
     const float CornerX = -26, CornerY = -26;
 
-    // how large the buff comes in, lands, and waits in the corner
+    // scale of the buff when it appears, when it lands, and in the corner
     const float ComingScale = 24, LandedScale = 3, RunningScale = 1.5f;
 
     readonly GameController battle = GameController.Instance;
@@ -60,7 +60,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
             ShowRunning(Buffs.ActiveBuff);
     }
 
-    /// <summary>Ends the running animation: it could add nothing to a hidden panel.</summary>
+    /// <summary>Ends the running animation, which can't continue on a hidden panel.</summary>
     protected override void OnDisable()
     {
         TweenUtils.KillAndNull(ref sequence);
@@ -88,7 +88,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         timer.Text = TimeUtils.GetDurationText(remaining, 2);
     }
 
-    /// <summary>Shows how a buff that has just been started lands on the road.</summary>
+    /// <summary>Shows a buff that has just been started landing on the road.</summary>
     public void AnimateClickedBuff(Buff type)
     {
         if (isHidden || !Running)
@@ -178,7 +178,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         Begin(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
     }
 
-    /// <summary>Ends the running animation in favour of this one.</summary>
+    /// <summary>Replaces the running animation with this one.</summary>
     void Begin(Tween next)
     {
         TweenUtils.KillAndNull(ref sequence);

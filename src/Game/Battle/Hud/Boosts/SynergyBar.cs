@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The badges of the synergies that a side has brought into battle.</summary>
+/// <summary>The badges of a side's active synergies.</summary>
 public sealed class SynergyBar : Component
 {
     const float Step = GlowingSynergyIcon.Size + 4;
@@ -15,7 +15,7 @@ public sealed class SynergyBar : Component
     public IReadOnlyList<GlowingSynergyIcon> Icons => synergyIcons;
 
     /// <summary>
-    /// Adds a bar with the middle of its first badge at this place. The others follow, away from that side of the screen.
+    /// Adds a bar with the centre of its first badge at this position. The others follow, away from that side of the screen.
     /// </summary>
     public static SynergyBar Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("synergies", side, x, y, 0, 0).Object.Add<SynergyBar>();
@@ -66,7 +66,7 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     float blink;
     float lasting;
 
-    /// <summary>How bright the badge shines, from 0 to 1.</summary>
+    /// <summary>Brightness of the badge, from 0 to 1.</summary>
     public float Brightness => Math.Max(blink, lasting);
 
     protected override void OnCreate()
@@ -77,7 +77,7 @@ public sealed class GlowingSynergyIcon : Component, IFrame
 
     protected override void OnDestroy() => synergy?.TriggerBarBlink -= Blink;
 
-    /// <returns>whether the set has a picture; the badge is hidden otherwise</returns>
+    /// <returns>whether the set has a picture; if not, the badge is hidden</returns>
     public bool TryToSetup(UnitSet set, Synergy synergy)
     {
         this.synergy = synergy;
