@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The kinds of areas, of their effects, and of events in them. See <see cref="AoeObject"/>.</summary>
+/// <summary>The types of areas, of their effects, and of events in them. See <see cref="AoeObject"/>.</summary>
 public static class Aoe
 {
     public enum Event { None, Spawn }

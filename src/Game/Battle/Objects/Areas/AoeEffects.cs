@@ -2,19 +2,19 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>A number of an effect: fixed, or an upgrade of a thing from the roof rack, whose level depends on the owner.</summary>
-/// <param name="Item">None if the number is fixed</param>
+/// <summary>A value of an effect: fixed, or an upgrade of an item from the roof rack, whose level depends on the owner.</summary>
+/// <param name="Item">None if the value is fixed</param>
 public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureType.None, UpgradeType Type = default)
 {
     public static AoeAmount Of(CreatureType item, UpgradeType type) => new(0, item, type);
 
-    /// <summary>Returns the number for this area.</summary>
+    /// <summary>Returns the value for this area.</summary>
     public float In(AoeObject aoe) => Item == CreatureType.None
         ? Fixed
         : aoe.SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
 }
 
-/// <summary>Hits every unit that stands in the area at its first look, as a blast does. Bases, things and corpses are spared.</summary>
+/// <summary>Hits every unit that is in the area when it begins, like an explosion. Bases, items and corpses aren't hit.</summary>
 public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
@@ -23,12 +23,12 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
             return;
         int value = GetDamage(aoe);
         var cause = aoe.SpawnInfo.SpawnedByUnit;
-        // no unit brought it: the player dropped it, or it belongs to the mission
+        // no unit caused it: the player dropped it, or it belongs to the mission
         if (cause == CreatureType.None)
             cause = aoe.SpawnInfo.Options.RealType;
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
-            // The death of one unit may have killed another.
+            // An earlier death may have caused this one.
             if (target.IsDead || target.Type == UnitType.Base)
                 continue;
             int direction = target.XZ.X > aoe.XYZ.X ? 1 : -1;
@@ -39,20 +39,20 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
     protected virtual int GetDamage(AoeObject aoe) => (int)damage.In(aoe);
 }
 
-/// <summary>A unit that throws grenades of its own.</summary>
+/// <summary>A unit that throws its own grenades.</summary>
 public interface IGrenadeThrower
 {
     int GetGrenadeDamage { get; }
 }
 
-/// <summary>Hits as a blast does, with the damage that the thrower has for its grenades, or else with the usual one.</summary>
+/// <summary>Explodes with the thrower's own grenade damage, or else with the default one.</summary>
 public sealed class AoeEffect_grenadeDamageOnce(AoeAmount usual) : AoeEffect_damageOnce(usual)
 {
     protected override int GetDamage(AoeObject aoe) =>
         aoe.SpawnInfo.BattleUnit?.Behaviour is IGrenadeThrower thrower ? thrower.GetGrenadeDamage : base.GetDamage(aoe);
 }
 
-/// <summary>Sets alight each unit that comes into the area for the first time. Corpses burn away.</summary>
+/// <summary>Ignites each unit that enters the area for the first time. Corpses burn up.</summary>
 /// <param name="item">credited with the damage</param>
 public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
@@ -68,7 +68,7 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
     }
 }
 
-/// <summary>Makes the road burn: at each look every unit in the area is hurt, and people go round it.</summary>
+/// <summary>Makes the road burn: every unit in the area is hurt once per second, and people walk round it.</summary>
 /// <param name="item">credited with the damage</param>
 public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
@@ -91,7 +91,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
     }
 }
 
-/// <summary>Freezes for a while all who stand in the area at its first look.</summary>
+/// <summary>Freezes everybody who is in the area when it begins.</summary>
 public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
@@ -112,7 +112,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
     }
 }
 
-/// <summary>Lets creatures come out of the ground somewhere in the area, whenever its owner asks for that.</summary>
+/// <summary>Makes creatures come out of the ground in the area when its owner asks for them.</summary>
 public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEffectEvents
 {
     public override void OnEventRaised(AoeObject aoe, Aoe.Event eventType)
@@ -129,7 +129,7 @@ public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEff
     }
 }
 
-/// <summary>Shows something when the area begins. It decides nothing.</summary>
+/// <summary>Shows something when the area begins. It doesn't affect the fight.</summary>
 public sealed class AoeEffectVisual(Action<AoeObject> show) : AoeEffectEvents
 {
     public override void OnInit(AoeObject aoe)

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Lays the marks of areas on the road, each as large as the area itself.</summary>
+/// <summary>Draws the marks of areas on the road, each as large as the area itself.</summary>
 static class AoeLooks
 {
     const float CrackSeconds = 6, CrackFadeSeconds = 2;
     const float FrostSpreadSeconds = 0.25f, FrostFrom = 0.3f;
 
-    /// <summary>How much larger the picture is than its area: its ragged edge lies outside.</summary>
+    /// <summary>How much larger the picture is than its area, because of its ragged edge.</summary>
     const float Fringe = 1.3f;
 
     public static void ShowCrack(AoeObject area) => ShowCrack(area.XYZ, area.HalfSize);
@@ -18,7 +18,7 @@ static class AoeLooks
         crack.Object.Add(new FxDecal { DurationVisible = CrackSeconds, DurationHiding = CrackFadeSeconds });
     }
 
-    /// <summary>Covers the area with frost, which is removed with it: a bottle that is hit again and again mustn't pile it up.</summary>
+    /// <summary>Covers the area with frost, which is removed with it. Otherwise repeated hits on a bottle would pile it up.</summary>
     public static void ShowFrost(AoeObject area)
     {
         var frost = Lay("stage/frost-patch", area.XYZ, SizeOnScreen(area.HalfSize)).Object;
@@ -31,7 +31,7 @@ static class AoeLooks
 
     static Vector2 SizeOnScreen(Vector2 halfSize) => 2 * Fringe * new Vector2(halfSize.X, ApplySpriteOffsetY.Get(halfSize.Y));
 
-    /// <summary>Lays a picture flat on the road, over all that lies there and beneath all who walk there.</summary>
+    /// <summary>Puts a flat picture on the road, above other effects on the ground and beneath all units.</summary>
     public static SpriteRenderer Lay(string picture, Vector3 at, Vector2 size)
     {
         var place = new SceneObject(picture) { Position = ApplySpriteOffsetY.Get(at) };

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A piece of the road where something happens to units: a blast, burning ground, frost. Once a second it looks who stands in it and tells
-/// its effects.
+/// A part of the road that affects units: an explosion, burning ground, frost. Once per second it finds the units inside and notifies its
+/// effects.
 /// </summary>
 public sealed class AoeObject : Component, IBounds
 {
@@ -20,10 +20,10 @@ public sealed class AoeObject : Component, IBounds
     /// <summary>How long the area lasts, in seconds.</summary>
     public float LifeTime { get; private set; }
 
-    /// <summary>Whether the area doesn't look for units yet, because what makes it is still in the air.</summary>
+    /// <summary>Whether the area doesn't look for units yet, because whatever causes it hasn't landed.</summary>
     public bool TargetsUpdaterStartDelayed { get; set; }
 
-    /// <summary>The units and corpses that were there at the last look.</summary>
+    /// <summary>The units and corpses found at the last update.</summary>
     public IReadOnlyList<IBounds> TargetsInArea => targetsInArea;
 
     public Vector3 XYZ => Object.WorldPosition;
@@ -33,7 +33,7 @@ public sealed class AoeObject : Component, IBounds
     public float Front => XYZ.Z - HalfSize.Y;
     public float Back => XYZ.Z + HalfSize.Y;
 
-    /// <summary>Begins the area. Units that stand there are hurt within this call.</summary>
+    /// <summary>Starts the area. Units inside are hurt within this call.</summary>
     public void Init(AoeTemplate template, Spawner.SpawnInfo spawnInfo)
     {
         if (Template != null)
@@ -62,7 +62,7 @@ public sealed class AoeObject : Component, IBounds
 
     void OnUnitDied(ICommonBehaviour unit)
     {
-        // If the unit rises from its corpse, it counts as a new visitor.
+        // If the unit rises from its corpse, it counts as new.
         visitors.Remove(unit);
     }
 
@@ -72,10 +72,10 @@ public sealed class AoeObject : Component, IBounds
             effect.OnEventRaised(this, eventType);
     }
 
-    /// <summary>Whether a unit or thing is in the area. It is enough to touch the edge.</summary>
+    /// <summary>Whether a unit or item touches the area.</summary>
     public bool IsObjectInZone(IBounds it) => it.Left <= Right && it.Right >= Left && IsObjectInVerticalMeleeZone(it);
 
-    /// <summary>Whether a unit or thing overlaps the area in depth, wherever it is along the road.</summary>
+    /// <summary>Whether a unit or item overlaps the area in depth, regardless of its position along the road.</summary>
     public bool IsObjectInVerticalMeleeZone(IBounds it) => it.Front <= Back && it.Back >= Front;
 
     IEnumerator<float> TargetsUpdater()

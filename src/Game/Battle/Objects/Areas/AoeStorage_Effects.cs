@@ -3,7 +3,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>All that areas can do, by name. Made anew for each battle, in which the player's levels don't change.</summary>
+/// <summary>All effects of areas, by name. Created for each battle, during which the player's levels don't change.</summary>
 public sealed class AoeStorage_Effects
 {
     const int SmallExplosion = 75, FirefighterExplosion = 35, SmallFire = 5;
@@ -48,7 +48,7 @@ public sealed class AoeStorage_Effects
 
     static BattleEffects Looks => GameController.Instance.BattleEffects;
 
-    /// <summary>Returns a number of a mission's own barrels, which are the same for every player.</summary>
+    /// <summary>Returns a value for a mission's own barrels, which are the same for every player.</summary>
     static AoeAmount AtLevelZero(UpgradeType type) =>
         new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
 

@@ -2,7 +2,7 @@ using static Skelmoor.Aoe.Effect;
 
 namespace Skelmoor;
 
-/// <summary>Puts areas on the road: blasts, burning ground, frost. They are the children of its object.</summary>
+/// <summary>Creates areas on the road: explosions, burning ground, frost. They are children of its object.</summary>
 public sealed class AoeStorage_Templates : Component
 {
     static readonly Vector2 smallExplosion = new(18, 12), grenade = new(25, 17);

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets flakes fall and cold fog creep over frozen ground. Both end before the frost begins to thaw.</summary>
+/// <summary>Shows falling flakes and creeping fog over frozen ground. Both end before the frost begins to thaw.</summary>
 public static class FxSnow
 {
-    /// <summary>How many seconds before the thaw flakes and fog end.</summary>
+    /// <summary>How many seconds before the thaw the flakes and the fog end.</summary>
     const float FlakesEndEarlier = 1, FogEndsEarlier = 3;
 
     const float FlakesHeight = 46, FogHeight = 5;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The barricade at the right end of the road. Enemies come from behind it, and its fall wins the battle. <see cref="BarricadePicture"/>
-/// shows it.
+/// The barricade at the right end of the road. Enemies come from behind it, and destroying it wins the battle.
+/// <see cref="BarricadePicture"/> shows it.
 /// </summary>
 public sealed class BarricadeBehaviour : CommonBaseBehaviour
 {
@@ -12,7 +12,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
 
     const float BarX = 10, BarY = 146;
 
-    /// <summary>The blasts that destroy the barricade. The third leaves only a wreck.</summary>
+    /// <summary>The explosions that destroy the barricade. The third leaves only a wreck.</summary>
     static readonly BlastChain.Blast[] explosions = [new(-35, 35, 0.85f), new(18, 90, 0.95f), new(-8, 58, 1.55f), new(5, 28, 1.05f)];
 
     BarricadePicture picture = null!;
@@ -22,10 +22,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     public override CreatureType CreatureType => CreatureType.z_base;
     public ZombieSpawner ZombieSpawner { get; private set; } = null!;
 
-    /// <summary>Holds the pieces that fly off when the barricade blows up; null before.</summary>
+    /// <summary>Contains the pieces that fly off when the barricade explodes; null before.</summary>
     public SceneObject? ParticleContainer { get; private set; }
 
-    /// <summary>Whether hits are shown, but take no health.</summary>
+    /// <summary>Whether hits are shown but do no damage.</summary>
     public bool IsImmortal { get; set; }
 
     protected override void OnCreate()
@@ -57,7 +57,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         BaseDestroyed += label.Destroy;
     }
 
-    /// <param name="delayedDestroy">seconds from the last blast until the wreck is removed; null leaves it there</param>
+    /// <param name="delayedDestroy">seconds from the last explosion until the wreck is removed; null to keep it</param>
     public void InitBarricade(int healthPoints, float? delayedDestroy = null, bool isImmortalAfterBattleEnd = false)
     {
         Init(new Spawner.SpawnInfo { Spawner = ZombieSpawner, Options = new Spawner.Options(CreatureType, XZ.X, XZ.Y, 0) });

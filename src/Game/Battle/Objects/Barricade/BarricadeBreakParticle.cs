@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A piece of the barricade that a blast throws through the air.</summary>
+/// <summary>A piece of the barricade that is thrown through the air by an explosion.</summary>
 public sealed class BarricadeBreakParticle : Component, IFixedStep
 {
     const float Gravity = 420;
@@ -16,7 +16,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     Vector3 velocity;
     float spin;
 
-    /// <summary>Throws splinters and one or two large pieces into the air; one or two drop on the road.</summary>
+    /// <summary>Throws splinters and one or two large pieces into the air, and drops one or two on the road.</summary>
     /// <param name="at">on the screen</param>
     public static void Scatter(SceneObject container, Vector2 at)
     {
@@ -51,7 +51,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
         });
     }
 
-    /// <summary>Lets a piece jump up, turn over once and fall flat on the road.</summary>
+    /// <summary>Makes a piece jump up, turn over once and fall flat on the road.</summary>
     static void Drop(SceneObject piece)
     {
         int side = Side();
@@ -64,7 +64,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
             .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).Eased(Ease.OutBounce))
             .Insert(0, piece.TweenX(from.X + side * Any(35, 80), DropSeconds))
             .Insert(0, piece.TweenAngle(-side * 360 + Any(-12, 12), DropSeconds))
-            // From now on it is drawn beneath all who walk there.
+            // From now on it is drawn beneath all units.
             .Append(piece.TweenZ(z + GameController.RoadMaxZ, 0.01f))
             .TiedTo(piece);
     }

@@ -1,21 +1,21 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The picture of a <see cref="BarricadeBehaviour"/>: whole at first, damaged and alight from half its health on, and at last a wreck that
-/// smoulders.
+/// The picture of a <see cref="BarricadeBehaviour"/>: whole at first, damaged and burning from half its health on, and finally a
+/// smouldering wreck.
 /// </summary>
 public sealed class BarricadePicture : Component
 {
-    /// <summary>The kinds of barricades: that of zombies, and that of bandits.</summary>
+    /// <summary>The kinds of barricades: the zombies' and the bandits'.</summary>
     public const string Flotsam = "barricade", Tollgate = "tollgate";
 
     /// <summary>The barricade is drawn in front of all units, even at the near edge of the road; its wreck beneath them all.</summary>
     const float Depth = -1, WreckDepth = 91;
 
-    /// <summary>The stakes are drawn behind all units: they reach far into the road and would cover faces.</summary>
+    /// <summary>The stakes are drawn behind all units, because they reach far into the road and would cover faces.</summary>
     const float StakesDepth = 90.5f;
 
-    /// <summary>The picture stands so far back that attackers can be seen.</summary>
+    /// <summary>The picture is far enough back for attackers to be visible.</summary>
     const float SetBack = 18;
 
     const float FadeSeconds = 0.3f;
@@ -39,7 +39,7 @@ public sealed class BarricadePicture : Component
         Stakes = new SceneObject("stakes", Standing.Object) { Position = new Vector3(0, 0, StakesDepth - Depth) }.Add<SpriteRenderer>();
     }
 
-    /// <summary>Shows the barricade whole, and damaged as soon as half its health is gone.</summary>
+    /// <summary>Shows the barricade whole, and damaged once half its health is gone.</summary>
     public void Show(SetBattleResourcesAsset resources, string kind, HealthPoints health)
     {
         this.resources = resources;
@@ -63,7 +63,7 @@ public sealed class BarricadePicture : Component
 
     Sprite? Picture(string state) => resources.Find($"{kind}-{state}");
 
-    /// <summary>Shows the damaged picture and sets it alight. A ball of fire and splinters cover the change.</summary>
+    /// <summary>Switches to the damaged picture and sets it on fire. A fireball and splinters hide the change.</summary>
     void Batter()
     {
         ShowStanding("damaged");
@@ -80,7 +80,7 @@ public sealed class BarricadePicture : Component
         return made;
     }
 
-    /// <summary>Tilts the barricade a little, as a blow does.</summary>
+    /// <summary>Tilts the barricade a little, as after a hit.</summary>
     public void Shudder()
     {
         if (!BattleEffects.IsShown)
@@ -92,7 +92,9 @@ public sealed class BarricadePicture : Component
         shudder.Restart();
     }
 
-    /// <summary>Shows what a blast does: the first two tilt the barricade, one to each side, and the third leaves a wreck.</summary>
+    /// <summary>
+    /// Shows the effect of an explosion: the first two tilt the barricade, one to each side, and the third leaves a wreck.
+    /// </summary>
     /// <param name="number">from 0</param>
     public void ShowBlast(int number)
     {

@@ -2,21 +2,21 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The looks of the bus: skid marks and dust, its rocking, fire under the bonnet, and the luggage that it loses in the end.
-/// </summary>
+/// <summary>The looks of the bus: skid marks and dust, rocking, fire under the bonnet, and the luggage that it finally loses.</summary>
 public sealed partial class BattleBus
 {
     const float SecondsUntilSmoke = 0.85f;
 
-    /// <summary>Size of the smoke behind the bus. Smaller clouds would lie on the road one by one.</summary>
+    /// <summary>Size of the smoke behind the bus. Smaller clouds would be visible one by one.</summary>
     const float TrailSize = 2.5f;
 
     const float SkidStays = 5, SkidFades = 3;
 
     static readonly Vector3[] wheelSmokes = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
 
-    /// <summary>From the first scratch on the radiator steams, at half the health the bonnet burns, and near the end the cab too.</summary>
+    /// <summary>
+    /// The radiator steams from the first scratch on, the bonnet burns at half health, and near the end the cab does too.
+    /// </summary>
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [
         new(100, CarDamageEffects.Steam, new(146, 0, -1), default, default, Smokes: false),
@@ -27,7 +27,7 @@ public sealed partial class BattleBus
 
     static readonly string[] cargo = ["case", "brolly", "can", "bag", "can", "case", "bag", "brolly", "can", "bag", "case", "can"];
 
-    /// <summary>Where the windows are, from the door to the rear.</summary>
+    /// <summary>Positions of the windows, from the door to the rear.</summary>
     static readonly float[] burstingWindows = [85, 63, 41, 19, -3];
 
     static readonly Color soot = Color.FromHex("6b5c64");
@@ -121,7 +121,9 @@ public sealed partial class BattleBus
             smoke.StopSmoke();
     }
 
-    /// <summary>Shows one blast of the wrecked bus: it jumps and gets blacker. The first also bursts windows and sheds cargo.</summary>
+    /// <summary>
+    /// Shows one explosion of the wrecked bus, which jumps and gets blacker. The first one also breaks windows and scatters cargo.
+    /// </summary>
     /// <param name="number">from 0</param>
     public void ShowBlast(int number)
     {

@@ -3,20 +3,20 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, the driver looks out of its
-/// roof. <see cref="BusBehaviour"/> holds its health and blows it up.
+/// The player's bus at the left end of the road, as a car: it arrives and brakes, people get off through its door, and the driver looks
+/// out of its roof. <see cref="BusBehaviour"/> stores its health and blows it up.
 /// </summary>
 public sealed partial class BattleBus : CommonCar
 {
     public const float ShadowZ = 7;
 
-    /// <summary>The depth of its near side: just behind a unit that steps down from the door, even with all armour plates.</summary>
+    /// <summary>Depth of its near side: just behind a unit that gets off, even with all armour plates.</summary>
     public const float NearSide = 64.6f;
 
-    /// <summary>How high over the road the middle of its picture stands.</summary>
+    /// <summary>Height of the middle of its picture over the road.</summary>
     const float PictureHeight = 66;
 
-    /// <summary>Where the gunner stands for the range of the gun, from the middle of the bus. The hatch is drawn elsewhere.</summary>
+    /// <summary>Where the gun's range starts, from the middle of the bus. The hatch is drawn elsewhere.</summary>
     const float AimsFrom = 104;
 
     const float DoorFromMiddle = 107;
@@ -38,7 +38,7 @@ public sealed partial class BattleBus : CommonCar
     /// <summary>The gunner in the roof; null until the bus is shown.</summary>
     public BillBehaviour? Bill { get; private set; }
 
-    /// <summary>The driver outside the bus. Inactive until a lesson or a cutscene wants her on the road.</summary>
+    /// <summary>The driver outside the bus. Inactive until a tutorial or cutscene needs her on the road.</summary>
     public DriverMoveFromBus DriverMoveFromBus { get; private set; } = null!;
 
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
@@ -56,10 +56,10 @@ public sealed partial class BattleBus : CommonCar
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
         WakeUp(ground, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
-        // The bus's own people have stepped aside; the bus spares those still in its way.
+        // The player's people have stepped aside; the bus doesn't hit those still in its way.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
-        // Its own things can't step aside.
+        // The player's items can't step aside.
         wheels = new SceneObject("wheels", Object) { Layer = BattleLayers.AllAttacker }
             .Add(new Footprint { Size = BoxCollider.Size, Centre = BoxCollider.Centre, Enabled = false });
         wheels.Object.Add<ColliderSupportTypeDestroyer>();
@@ -69,7 +69,7 @@ public sealed partial class BattleBus : CommonCar
         DriverMoveFromBus = new SceneObject("driver", Object.Parent, active: false).Add(new DriverMoveFromBus { Bus = this });
     }
 
-    /// <summary>Lets the bus arrive with its gunner, and then open its door to all who wait.</summary>
+    /// <summary>Makes the bus arrive with its gunner, and then open its door.</summary>
     public void ShowWithBill(WaterManager waterManager)
     {
         CreateBill(waterManager);
@@ -93,7 +93,7 @@ public sealed partial class BattleBus : CommonCar
             place.Destroy();
             return;
         }
-        // Her body lifts itself as high as its depth asks; the roof is as high as it is.
+        // Her body is already raised by its depth, but the roof isn't.
         var hatch = BusSkin.HatchPlace;
         place.Position = new Vector3(AimsFrom, hatch.Y - ApplySpriteOffsetY.Get(NearSide + hatch.Z), hatch.Z);
         body.Animator.Object.Position = new Vector3(hatch.X - AimsFrom, 0, 0);
@@ -115,7 +115,7 @@ public sealed partial class BattleBus : CommonCar
             InsertCorpseOffsetToSequence(slowSequence, braking);
             slowSequence.Insert(0, Object.TweenX(x, RollSeconds).Eased(Ease.OutCubic));
             ShowSkid(slowSequence);
-            // Not at once: by then an intro has begun, which may want quiet.
+            // Delayed, because by then an intro may have started that needs quiet.
             slowSequence.InsertCallback(0, SoundBrakes);
             yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
         }

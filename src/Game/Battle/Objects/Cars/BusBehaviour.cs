@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bus as the player's base. Its shield is the sum of the plates on its windows; a plate that has taken its share breaks off and
-/// is lost. The health that is left at the end decides the stars.
+/// The bus as the player's base. Its shield is the sum of the plates on its windows; a plate without health breaks off and is lost. The
+/// remaining health decides the stars.
 /// </summary>
 public sealed class BusBehaviour : CommonBaseBehaviour
 {
@@ -13,7 +13,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public const float BusExtraHalfWidthForAttackers = 10;
     public const float HealthBarWidth = 60;
 
-    /// <summary>The ground on which attackers find the bus.</summary>
+    /// <summary>The footprint that attackers find the bus by.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
     const float BarX = 130, BarY = 152;
@@ -22,20 +22,20 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     const float WordsX = 112, WordsY = 92;
 
-    /// <summary>The blasts that destroy the bus, the engine first. By the last one it has backed away a little.</summary>
+    /// <summary>The explosions that destroy the bus, starting with the engine. By the last one it has backed away a little.</summary>
     static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
 
     readonly List<CarPartId> lostParts = [];
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
 
-    /// <summary>Whether the player drove off with parts in the boot for which there was a place on the bus.</summary>
+    /// <summary>Whether the player left with parts in the boot that would have fitted on the bus.</summary>
     public bool HasLeftPartsInBoot { get; private set; }
 
     /// <summary>Plates that broke off in this fight.</summary>
     public IReadOnlyList<CarPartId> LostParts => lostParts;
 
-    /// <summary>Raised when the bus has its health.</summary>
+    /// <summary>Raised when the health of the bus has been set.</summary>
     public event Action BusInited = delegate { };
 
     public override CreatureType CreatureType => CreatureType.h_base;
@@ -43,7 +43,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     public override bool CanHeal => base.CanHeal && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
-    /// <summary>The full health: the player's, unless a trial fight asks for another.</summary>
+    /// <summary>The full health: the player's, unless a trial sets another.</summary>
     static int Durability =>
         GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : BusManager.Instance.Durability;
 
@@ -80,7 +80,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             return;
         bar.HiddenByPreparing = true;
         bar.ShowHealthWhenFull = partsForDamage != null;
-        // The first plate to be hit stands at the right end, as it does on the bus.
+        // The first plate to be hit is at the right end of the bar, as on the bus.
         HealthPoints[] plates = [.. partsForDamage?.Select(static it => it.HP!).Reverse() ?? []];
         bar.Init([HealthPoints], plates, HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
         Bus.CarSlowsFinished += () => bar.HiddenByPreparing = false;
@@ -117,7 +117,9 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         return dealer.XYZ - new Vector3(20, 0, 0);
     }
 
-    /// <summary>Takes what the shield has lost from the plates, beginning at the door. The player loses a broken plate for good.</summary>
+    /// <summary>
+    /// Subtracts the shield's losses from the plates, starting at the door. The player loses a broken plate permanently.
+    /// </summary>
     void CheckDamageForShieldParts()
     {
         int lost = lastShieldValue - HealthPoints.ShieldCurrent;
@@ -148,7 +150,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         RaiseExplosionsFinished();
     }
 
-    /// <summary>Shuts the door and lets the bus drive on, after a won battle.</summary>
+    /// <summary>Shuts the door and makes the bus drive on after a won battle.</summary>
     public void BeginVictoryMove()
     {
         Bus.Spawner.Stop();
@@ -159,7 +161,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     IEnumerator<float> CoDriveOn()
     {
-        // Not without the driver, who may be on the road or in the hatch.
+        // Wait for the driver, who may be on the road or in the hatch.
         while (Bus.DriverMoveFromBus.Object.Active || Bus.Bill is { IsInside: false })
             yield return Timing.WaitForFrame;
         Bus.CarState = CommonCar.State.Moving;

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Lets the car hit whatever it runs into: see <see cref="KillByBumper"/>.</summary>
+/// <summary>Makes the car hit whatever it runs into: see <see cref="KillByBumper"/>.</summary>
 public sealed class CarBumper : Component
 {
     public const int BumperDamage = 500;
 
-    /// <summary>Raised with what was hit; null if that takes no part in the fight.</summary>
+    /// <summary>Raised with the object that was hit; null if it takes no part in the fight.</summary>
     public event Action<CommonBehaviour?> KilledByBumper = delegate { };
 
     protected override void OnCreate() => Object.Require<Footprint>().Entered += OnEntered;
@@ -17,7 +17,7 @@ public sealed class CarBumper : Component
         KilledByBumper(target);
     }
 
-    /// <summary>Breaks a thing, or deals a unit a blow that few survive. Spares bases.</summary>
+    /// <summary>Destroys an item, or deals a unit damage that few survive. Doesn't hurt bases.</summary>
     public static void KillByBumper(CommonBehaviour? target)
     {
         if (target is null or { Type: UnitType.Base } or { Disintegrated: true })
@@ -34,7 +34,7 @@ public sealed class CarBumper : Component
         AttackManager.DoAttack(null, target, BumperDamage, DamageType.Melee, 1, static it => it.DamagePastShield = true);
     }
 
-    /// <summary>Returns all health and shield that the target has left. Its resistance is taken off the damage later.</summary>
+    /// <summary>Returns the target's remaining health and shield. Resistance is applied later.</summary>
     public static int GetDamageForTarget(ICommonBehaviour target) => target switch
     {
         CommonUnitBehaviour { Creature: { } creature } => creature.HealthPoints.Total,

@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>Fire and smoke on a car, more of them the less health it has. A repair puts them out.</summary>
+/// <summary>Fire and smoke on a car, which increase as it loses health. A repair puts them out.</summary>
 public sealed class CarDamageEffects : Component
 {
     /// <summary>One stage of damage.</summary>
-    /// <param name="Border">percent of health below which it shows</param>
-    /// <param name="Smokes">false for a stage that is too slight for black smoke</param>
+    /// <param name="Border">percentage of health below which it is shown</param>
+    /// <param name="Smokes">false for a stage with too little damage for black smoke</param>
     public readonly record struct FireAndSmokeInitInfo(
         int Border, Template FireTemplate, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack, bool Smokes = true);
 
     /// <summary>One flame or cloud on a damaged car.</summary>
-    /// <param name="DisableOnZeroHP">a wreck burns, but smokes no more</param>
-    /// <param name="DestroyAction">lets it fade; null removes it at once</param>
+    /// <param name="DisableOnZeroHP">whether it stops when the car is a wreck</param>
+    /// <param name="DestroyAction">fades it out; null removes it at once</param>
     public sealed record Info(
         Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent,
         bool DisableOnZeroHP, Action<SceneObject>? DestroyAction = null);
 
-    /// <summary>One flame that stands on the road, with its glow.</summary>
+    /// <summary>One flame on the road, with its glow.</summary>
     public static readonly Template Fire = new("fire", static it =>
     {
         it.Add(new Animator { Figure = Figures.Get("fxIdleFire"), Updating = Updating.FixedStep });
@@ -27,7 +27,7 @@ public sealed class CarDamageEffects : Component
     SceneObject?[] objects = [];
     int directionX;
 
-    /// <summary>A radiator that boils over.</summary>
+    /// <summary>A radiator that is boiling over.</summary>
     public static readonly Template Steam = new("steam", static it => it.Add(new Particles
     {
         Sprite = Assets.GetSprite("stage/puff"),
@@ -41,7 +41,7 @@ public sealed class CarDamageEffects : Component
         StartColor = Color.White.WithAlpha(0.6f),
     }).Play());
 
-    /// <summary>A fire of several flames, each flickering in its own time.</summary>
+    /// <summary>A fire of several flames that flicker independently.</summary>
     public static Template Flames(params (float X, float Y, float Size)[] flames) => new("flames", it =>
     {
         foreach (var (x, y, size) in flames)
@@ -52,7 +52,7 @@ public sealed class CarDamageEffects : Component
         }
     });
 
-    /// <param name="dirX">where the car looks: 1 or -1</param>
+    /// <param name="dirX">direction of the car: 1 or -1</param>
     public void InitFireAndSmoke(Template smoke, ReadOnlySpan<FireAndSmokeInitInfo> fires, SceneObject front, SceneObject back, int dirX)
     {
         List<Info> effects = [];
@@ -80,7 +80,7 @@ public sealed class CarDamageEffects : Component
 
     public static void SmokeDestroyer(SceneObject smoke) => smoke.Get<FxBlackSmoke>()?.Kill();
 
-    /// <summary>Lights fire and smoke, or puts them out, to match this health.</summary>
+    /// <summary>Starts or stops fire and smoke to match this health.</summary>
     public void UpdateEffects(HealthPoints hp)
     {
         int percent = (int)hp.CurrentInPercent;

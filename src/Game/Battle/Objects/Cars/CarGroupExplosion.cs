@@ -3,11 +3,11 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Plays small blasts in a car, one after another. They are the children of its object, which it removes after the last.
+/// Plays small explosions in a car, one after another. They are children of its object, which it removes after the last one.
 /// </summary>
 public sealed class CarGroupExplosion : Component
 {
-    /// <summary>Seconds from the beginning of a blast until it is removed.</summary>
+    /// <summary>Seconds from the start of an explosion until it is removed.</summary>
     public const float AnimationTime = 1;
 
     const float SecondsBetween = 0.2f;

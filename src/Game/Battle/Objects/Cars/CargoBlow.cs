@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Lets its children, the load of a car, fly apart in a ring when it is switched on. Then it switches itself off.</summary>
+/// <summary>Throws its children, a car's load, outwards in a ring when it is switched on. Then it switches itself off.</summary>
 public sealed class CargoBlow : Component
 {
     public const float BlowWidth = 480, BlowHeight = 320;
 
     const float Seconds = 2;
 
-    /// <summary>How far each piece flies: well beyond the corners of the blow.</summary>
+    /// <summary>How far each piece flies: well beyond the corners of the area.</summary>
     static readonly float distance = new Vector2(BlowWidth, BlowHeight).Length() / 2 + 100;
 
     Sequence? flight;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A car that takes part in a battle: it arrives, waits, drives on when the road is free, or backs out when it is beaten. Its body moves
-/// over its wheels.
+/// relative to its wheels.
 /// </summary>
 public abstract class CommonCar : Component, IFixedStep
 {
@@ -16,7 +16,7 @@ public abstract class CommonCar : Component, IFixedStep
     public readonly record struct CorpseOffsetOptions(
         float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
 
-    /// <summary>Added to the collider where units must not stand: they need some room themselves.</summary>
+    /// <summary>Added to the collider for the area that units can't enter, because they need some room themselves.</summary>
     const float ElbowWidth = 12, ElbowDepth = 30;
 
     const float SecondsUntilGone = 5;
@@ -29,7 +29,7 @@ public abstract class CommonCar : Component, IFixedStep
     double timeShakeStart = double.MinValue;
     float carcassIdlePosY;
 
-    /// <summary>Raised when the car has arrived and stands at its place.</summary>
+    /// <summary>Raised when the car has arrived and stopped.</summary>
     public event Action CarSlowsFinished = delegate { };
 
     /// <summary>What the car does. Set it to send the car somewhere.</summary>
@@ -49,14 +49,14 @@ public abstract class CommonCar : Component, IFixedStep
         }
     }
 
-    /// <summary>How many seconds the drive out of the battle takes.</summary>
+    /// <summary>Duration of the drive out of the battle, in seconds.</summary>
     public float Speed { get; set; } = 3.6f;
 
-    /// <summary>Where the drive out of the battle ends.</summary>
+    /// <summary>X at which the drive out of the battle ends.</summary>
     protected virtual float MaxXPos => 560;
     protected virtual Ease Easing => Ease.InOutCubic;
 
-    /// <summary>The ground that the car takes up. It hits others only while the car drives.</summary>
+    /// <summary>The ground that the car occupies. It hits others only while the car is driving.</summary>
     public Footprint BoxCollider { get; private set; } = null!;
 
     public AudioSource CarAudioSource { get; private set; } = null!;
@@ -64,25 +64,25 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>The front axle.</summary>
     public virtual SceneObject WheelsTransform => Object;
 
-    /// <summary>Where dust flies up, from the <see cref="WheelsTransform"/>.</summary>
+    /// <summary>Where dust flies up, relative to <see cref="WheelsTransform"/>.</summary>
     protected virtual IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [new(-145, -20, 0), new(0, -20, 0)];
 
     /// <summary>Mirrors the dust: -1 for a car that drives to the left.</summary>
     protected virtual int WheelsDustScaleX => 1;
 
-    /// <summary>Moves the layers of the car's picture; null until it is shown.</summary>
+    /// <summary>Moves the layers of the car's picture; null until the car is shown.</summary>
     public virtual CarLayersEffects? LayerEffects => null;
 
     /// <summary>The car as a base, with its health.</summary>
     public abstract CommonBaseBehaviour CarBehaviour { get; }
 
-    /// <summary>The door; null if the picture has none that opens.</summary>
+    /// <summary>The door; null if the picture has none that can open.</summary>
     public virtual FrameAnimation? Door => null;
 
-    /// <summary>Where people step down, along the road.</summary>
+    /// <summary>X at which people get off.</summary>
     public virtual float DoorX => Object.WorldPosition.X;
 
-    /// <summary>Whether people come out of the car.</summary>
+    /// <summary>Whether people get off the car.</summary>
     public virtual bool HasSpawner => true;
 
     protected virtual float CarcassLocalPositionY
@@ -97,7 +97,7 @@ public abstract class CommonCar : Component, IFixedStep
         set => LayerEffects?.SetCorpseOffset(value, CarcassLocalPositionY);
     }
 
-    /// <param name="size">along the road and into its depth</param>
+    /// <param name="size">along the road and across it</param>
     protected void WakeUp(Vector2 size, Vector2 centre)
     {
         BoxCollider = Object.Add(new Footprint { Size = size, Centre = centre, Enabled = false });
@@ -107,11 +107,11 @@ public abstract class CommonCar : Component, IFixedStep
 
     public void OnFixedStep()
     {
-        // Not in OnStart, which may fall between two steps: the frame rate would decide when the door opens.
+        // Not in OnStart, which may run between two steps: the frame rate would decide when the door opens.
         StartStates();
     }
 
-    /// <summary>Stops the car where it is, whatever it was doing, so that it can be sent somewhere again.</summary>
+    /// <summary>Stops the car where it is, in any state, so that it can be moved again.</summary>
     public virtual void ResetState()
     {
         Timing.KillAndNull(ref stateRoutine);
@@ -178,22 +178,22 @@ public abstract class CommonCar : Component, IFixedStep
         string figure = small ? "fxSmallDust" : "fxDustExplosion";
         foreach (var offset in WheelsDustOffsets)
         {
-            // The wheels are drawn as high as their depth asks already.
+            // The height of the wheels already includes their depth.
             var at = WheelsTransform.WorldPosition + offset;
             at.Y -= ApplySpriteOffsetY.Get(at.Z);
             GameController.Instance.BattleEffects.Show(figure, at, 0, 0, directionX: WheelsDustScaleX);
         }
     }
 
-    /// <summary>Lets the car arrive.</summary>
+    /// <summary>Plays the car's arrival.</summary>
     protected abstract IEnumerator<float> CoSlow();
 
-    /// <summary>Lets the car leave when it is beaten.</summary>
+    /// <summary>Makes the car leave when it is beaten.</summary>
     protected virtual void MoveBack() => UpdateCarcass();
 
     public void StopMoving() => moveTweener?.Kill();
 
-    /// <summary>Switches the car off, some seconds after it has left.</summary>
+    /// <summary>Switches the car off a few seconds after it has left.</summary>
     protected void MoveBackCompleted() => Timing.CallDelayed(SecondsUntilGone, () => Object.Active = false, Object);
 
     protected virtual WheelsState GetWheelsAnimationState() => state switch
@@ -206,12 +206,12 @@ public abstract class CommonCar : Component, IFixedStep
 
     protected virtual void UpdateWheelsAnimation() { }
 
-    /// <summary>Lets the body shake while the car drives, and rest while it waits.</summary>
+    /// <summary>Makes the body shake while the car drives, and rest while it waits.</summary>
     protected virtual void UpdateCarcass() { }
 
     protected virtual void CarStateChanged() { }
 
-    /// <summary>Lets the body dip after a hit.</summary>
+    /// <summary>Makes the body dip after a hit.</summary>
     public virtual void ShakeCarcassOnHit()
     {
         if (Clock.Scaled - timeShakeStart < SecondsBetweenShakes)
@@ -224,15 +224,15 @@ public abstract class CommonCar : Component, IFixedStep
             .OnKill(() => sequenceShakeCarcass = null);
     }
 
-    /// <summary>Lets the standing car shake and smoke for a moment.</summary>
+    /// <summary>Makes the stationary car shake and smoke for a moment.</summary>
     public virtual void StartSmokeRolling() { }
 
     public virtual void Jump() { }
 
-    /// <summary>Puts the car at its place without its arrival. Call it before the car arrives.</summary>
+    /// <summary>Puts the car in place without playing its arrival. Call it before the car arrives.</summary>
     public virtual void SkipSlowingAnimation() { }
 
-    /// <summary>Lets the body lean forward while the car brakes, and then settle.</summary>
+    /// <summary>Makes the body lean forward while the car brakes, and then settle.</summary>
     protected void InsertCorpseOffsetToSequence(Sequence sequence, CorpseOffsetOptions dip)
     {
         float x = CarcassLocalPositionX, y = CarcassLocalPositionY;
@@ -249,7 +249,7 @@ public abstract class CommonCar : Component, IFixedStep
 
     public void RaiseCarSlowsFinished() => CarSlowsFinished();
 
-    /// <summary>Whether a unit at this place would stand in the car.</summary>
+    /// <summary>Whether this position is inside the car.</summary>
     public bool IsInsideBus(float x, float z)
     {
         var at = Object.WorldPosition;

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The speech balloons of a battle. No two of them overlap for long, and no small talk covers a face.</summary>
+/// <summary>The speech balloons of a battle. They never overlap for long, and small talk never covers a face.</summary>
 public sealed class BalloonRoom
 {
-    /// <summary>The oldest first.</summary>
+    /// <summary>Oldest first.</summary>
     readonly List<FxBalloon> shown = [];
 
     public void Add(FxBalloon balloon)
@@ -32,8 +32,8 @@ public sealed class BalloonRoom
     }
 
     /// <summary>
-    /// Hides the balloon for good if it is small talk over a face, or overlaps one that matters more; of equals the older goes. Called in
-    /// every frame: speakers walk.
+    /// Hides the balloon permanently if it is small talk over a face, or overlaps one that is more important, or equally important but
+    /// newer. Called in every frame, because speakers walk.
     /// </summary>
     public void MakeWay(FxBalloon balloon)
     {
@@ -49,7 +49,7 @@ public sealed class BalloonRoom
         {
             if (other == balloon)
             {
-                // All that follow came later.
+                // All following balloons are newer.
                 isOlder = true;
                 continue;
             }
@@ -62,6 +62,6 @@ public sealed class BalloonRoom
     static bool GivesWayTo(FxBalloon balloon, FxBalloon other, bool isOlder) =>
         IsSmallTalk(balloon) == IsSmallTalk(other) ? isOlder : IsSmallTalk(balloon);
 
-    /// <summary>Whether this kind of line is said only by chance.</summary>
+    /// <summary>Whether this type of line is said only by chance.</summary>
     static bool IsSmallTalk(FxBalloon balloon) => UnitReplics.Instance.Infos[balloon.ReplicType].Chance < 100;
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One piece of a bar, which is as full as its points are. It flashes white and shrinks or grows when they change.</summary>
+/// <summary>One segment of a bar, filled in proportion to its points. It flashes white and shrinks or grows when they change.</summary>
 sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, float maxSize, Color color)
 {
     const float ResizeSeconds = 0.1f, FadeSeconds = 0.1f;
@@ -12,13 +12,13 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     public bool IsEmpty => hp.GetCurrentValue(logicalType) == 0;
     public bool IsMax => hp.GetCurrentValue(logicalType) == hp.GetMaxValue(logicalType);
 
-    /// <summary>The width that is filled, in units.</summary>
+    /// <summary>The filled width, in units.</summary>
     public float Width { get; private set; }
 
-    /// <summary>How white the piece is: 1 at the beginning of a flash.</summary>
+    /// <summary>How white the segment is: 1 at the start of a flash.</summary>
     public float Flash { get; private set; }
 
-    /// <summary>How many units taller than usual the piece is.</summary>
+    /// <summary>How many units taller than normal the segment is.</summary>
     public float Swelling { get; private set; }
     public Color DefaultColor { get; set; } = color;
     public bool IsHealth => logicalType == HealthPoints.ValueType.HP;

@@ -3,8 +3,8 @@ using static Skelmoor.ClipData;
 namespace Skelmoor;
 
 /// <summary>
-/// Something short that a battle shows: blood, dust, a blast. It plays on the battle's clock, so that it keeps pace with the fight and
-/// pauses with it, and removes itself.
+/// A short effect in a battle: blood, dust, an explosion. It plays in battle time, so that it pauses and speeds up with the fight, and
+/// removes itself.
 /// </summary>
 public abstract class BaseBattleFx : Component
 {
@@ -23,7 +23,7 @@ public abstract class BaseBattleFx : Component
         Play();
     }
 
-    /// <summary>Plays the figure's only clip, or any one of those that are numbered.</summary>
+    /// <summary>Plays the figure's only clip, or a random one if they are numbered.</summary>
     void Play()
     {
         if (Animator.HasState(HashFx))
@@ -40,7 +40,7 @@ public abstract class BaseBattleFx : Component
     }
 }
 
-/// <summary>An effect that is gone when its clip has been played.</summary>
+/// <summary>An effect that is removed at the end of its clip.</summary>
 public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
 {
     public void OnFixedStep()
@@ -50,13 +50,13 @@ public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
     }
 }
 
-/// <summary>An effect that leaves something on the road, which lies there for a while and fades.</summary>
+/// <summary>An effect that leaves something on the road, which fades after a while.</summary>
 public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
 {
     double fadesAt;
     bool fades;
 
-    /// <summary>How long a crack in the road shows, in seconds.</summary>
+    /// <summary>How long a crack in the road is visible, in seconds.</summary>
     public float CrackLifeTime { get; init; } = 5;
     public float HidingLifeTime { get; init; } = 2;
 
@@ -64,13 +64,13 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
     {
         base.OnCreate();
         fadesAt = Clock.Fixed + CrackLifeTime;
-        // Once nothing moves any more, it is drawn beneath all who walk there.
+        // Once the animation has stopped, the effect is drawn beneath all units.
         Object.Add(new ApplyParentByCategory { Category = ApplyParentByCategory.ParentCategory.TimeOrderApplyOnFreeze });
     }
 
     public void OnFixedStep()
     {
-        // A picture that is final needn't be posed again.
+        // A finished picture needn't be updated again.
         if (IsClipEnded)
             Animator.Enabled = false;
         if (fades || Clock.Fixed < fadesAt - Clock.Rounding)

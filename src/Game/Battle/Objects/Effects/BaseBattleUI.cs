@@ -1,15 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A bar, number or word that hangs in the battle. When the battle is over it fades, unless it has something left to say.
-/// </summary>
+/// <summary>A bar, number or word over the battle. It fades when the battle ends, unless it is still needed.</summary>
 public abstract class BaseBattleUI : Renderer
 {
     const float FadeSeconds = 0.3f;
 
     Tween? fadeTween;
 
-    /// <summary>Whether the element fades or has faded out.</summary>
+    /// <summary>Whether the element is fading or has faded out.</summary>
     public bool IsHiding { get; private set; }
     public bool DestroyOnHide { get; init; }
     public bool ShowAfterBattleEnded { get; init; }

@@ -1,20 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>Marks for developers, by small crosses, where things really are on the road: feet, blows, places to land.</summary>
+/// <summary>For developers: shows small crosses at exact positions on the road, such as feet, hits and landing places.</summary>
 public static class BattleDebugEffects
 {
     const int PointsOfCircle = 12;
     const float CrossSize = 5;
     const float SecondsBeforeFade = 2, FadeSeconds = 1;
 
-    /// <summary>The outline of an item's blow: a middle line along the road, and both ends of it.</summary>
+    /// <summary>The outline of an item's impact: a middle line along the road, and both ends.</summary>
     static readonly Vector3[] dropArea =
         [default, new(-13, 0, 0), new(13, 0, 0), new(-13, 0, -10), new(-13, 0, 10), new(13, 0, -10), new(13, 0, 10)];
 
     public static bool CanShowDebugEffects() => !Game.IsProduction && BattleEffects.IsShown && Settings.Instance.LocalSave.IsDebugEffectsOn;
 
-    /// <param name="position">on the road's plane, from where the parent stands</param>
-    /// <param name="autoKill">whether it fades by itself; else it stays as long as its parent</param>
+    /// <param name="position">on the road's plane, relative to the parent</param>
+    /// <param name="autoKill">whether it fades automatically; if not, it stays as long as its parent</param>
     public static void SpawnDebugCross(Vector3 position, SceneObject parent, Color color, bool autoKill)
     {
         if (!CanShowDebugEffects())
@@ -28,7 +28,7 @@ public static class BattleDebugEffects
             new Sequence().Insert(SecondsBeforeFade, sprite.TweenAlpha(0, FadeSeconds)).TiedTo(cross).OnComplete(cross.Destroy);
     }
 
-    /// <summary>Shows the ground that a unit takes up.</summary>
+    /// <summary>Shows the ground that a unit occupies.</summary>
     public static void ShowForUnitCollider(CreatureType unitType, BattleUnit battleUnit)
     {
         if (!CanShowDebugEffects() || !UnitsManager.IsAnyHumanPerson(unitType) && !UnitsManager.IsEvilUnit(unitType))

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Shows what the specialists among the people spray, throw and drop.</summary>
+/// <summary>Effects of what specialists spray, throw and drop.</summary>
 public sealed partial class BattleEffects
 {
-    /// <param name="range">from the unit's feet to where the flame ends</param>
+    /// <param name="range">from the unit's feet to the end of the flame</param>
     public Particles? MakeFlamethrowerFire(SceneObject figure, Vector3 nozzle, float range)
     {
         const float seconds = 0.4f;
@@ -22,7 +22,7 @@ public sealed partial class BattleEffects
         });
     }
 
-    /// <summary>Shows a knife flying to its target. It is quick, because the hit has been dealt already.</summary>
+    /// <summary>Shows a knife flying to its target. It is fast, because the damage has already been dealt.</summary>
     public void ShowKnife(Vector3 from, Vector3 to)
     {
         const float seconds = 0.12f, height = 28;

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Shows the tricks of zombies, and the mark that warns of them.</summary>
+/// <summary>Effects of zombies' special attacks, and the mark that warns of them.</summary>
 public sealed partial class BattleEffects
 {
     const float OmenOverBar = 5;
     const int ShielderPuffs = 10, ReachCrosses = 8;
 
-    /// <summary>Shows a mark over a unit that is about to be hurt from afar. A base is too large to need it.</summary>
+    /// <summary>Shows a mark over a unit that is about to be hurt from a distance. Bases are too large to need one.</summary>
     public void ShowOmen(ICommonBehaviour victim)
     {
         if (!IsShown || victim is not CommonUnitBehaviour unit)
@@ -31,7 +31,7 @@ public sealed partial class BattleEffects
         return made;
     }
 
-    /// <param name="radius">within which the shielder gives shields</param>
+    /// <param name="radius">range of the shields</param>
     public void ShowShielderSmoke(Vector3 at, int radius)
     {
         if (!IsShown)

@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
-/// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a buff, hearts and smoke.</summary>
+/// <summary>Effects on a unit: its recoil from a hit, the health bar, the glow of a buff, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
-    /// <summary>In degrees: how far a hit tilts a unit of the usual height.</summary>
+    /// <summary>How far a hit tilts a unit of average height, in degrees.</summary>
     const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
-    /// <summary>How many times as far a critical hit tilts.</summary>
+    /// <summary>Factor on the tilt for a critical hit.</summary>
     const float CriticalTilt = 1.8f;
 
-    /// <summary>Taller units count as bosses: they have a big bar, which also shows while they are unhurt.</summary>
+    /// <summary>Units taller than this count as bosses, whose big bar is visible even at full health.</summary>
     const float BossHeight = 90;
 
-    /// <summary>Where the middle of a swing is shown, measured from the unit that is struck: below the faces of both.</summary>
+    /// <summary>Where the middle of a swing is shown, relative to the target: below the faces of both units.</summary>
     const float SwingBefore = 20, SwingHeight = 18;
     static readonly Vector2 sizeOfSwing = new(30, 8);
 
@@ -23,7 +23,7 @@ public sealed partial class BattleEffects
 
     const string CritName = "critical words";
 
-    /// <summary>Tilts the unit's picture back from a hit, and makes it flash. Large ones hardly budge.</summary>
+    /// <summary>Tilts the unit's picture back from a hit, and makes it flash. Large units hardly move.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!IsShownOn(unit.Object))
@@ -45,17 +45,17 @@ public sealed partial class BattleEffects
         unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
     }
 
-    /// <summary>Returns how many times as tall as people the unit is, at least 1.</summary>
+    /// <summary>Returns the unit's height relative to people, at least 1.</summary>
     static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / UsualBarHeight);
 
-    /// <summary>Varies how a body falls and how fast, so that the victims of one blast don't all fall alike.</summary>
+    /// <summary>Varies how a body falls and how fast, so that the victims of an explosion don't all look alike.</summary>
     public static void VaryFall(Animator body)
     {
         if (IsShown)
             body.PoseAs(Luck.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, tempoOfFall.Any());
     }
 
-    /// <summary>Shows a star where a blow or a bullet lands, on the side from which it came.</summary>
+    /// <summary>Shows a star where a blow or bullet lands, on the side that it came from.</summary>
     public void ShowStarBurst(CommonUnitBehaviour unit, int directionX, DamageType dmgType)
     {
         if (dmgType is DamageType.Melee or DamageType.Range)
@@ -63,7 +63,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>
-    /// Shows in a crowd who strikes whom: the striker leans into the blow, and a streak flies with it, unless it would cross a face.
+    /// Shows in a crowd who attacks whom: the attacker leans into the blow, with a streak unless that would cross a face.
     /// </summary>
     public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
     {
@@ -83,7 +83,7 @@ public sealed partial class BattleEffects
             swing.Require<FigureRenderer>().Tint = swingOfEnemies;
     }
 
-    /// <summary>Shows a big star and a crooked word over a unit that was hit hard, and shakes the picture.</summary>
+    /// <summary>Shows a big star and a slanted word over a unit that was hit hard, and shakes the camera.</summary>
     public void ShowCriticalWord(CommonUnitBehaviour unit)
     {
         var body = unit.BattleUnit.SpriteContainer;
@@ -95,7 +95,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>Shows the unit dropping dead. The body stays to the end, even if the unit is removed.</summary>
+    /// <summary>Shows the unit dropping dead. The animation continues even if the unit is removed.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })
@@ -109,7 +109,7 @@ public sealed partial class BattleEffects
         Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Pale(sprite), place);
     }
 
-    /// <summary>Shows how the unit is torn apart, in place of its fall.</summary>
+    /// <summary>Shows the unit being torn apart instead of falling.</summary>
     public void ShowTornApart(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
@@ -128,7 +128,7 @@ public sealed partial class BattleEffects
         return buff;
     }
 
-    /// <summary>Makes the unit's health bar, and in the arena the ring under it; null if the battle isn't drawn.</summary>
+    /// <summary>Creates the unit's health bar, and in the arena the ring under it; null if the battle isn't drawn.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
     {
         if (!IsShown)
@@ -160,7 +160,7 @@ public sealed partial class BattleEffects
         _ => null,
     };
 
-    /// <summary>Puts a ring under the unit: a whole one for the player's, a broken one for the rival's.</summary>
+    /// <summary>Puts a ring under the unit: a solid one for the player's, a broken one for the rival's.</summary>
     static void MarkSide(BattleUnit unit, bool isLeft) =>
         new SceneObject("side", unit.SpriteContainer) { Position = new Vector3(0, 0, 0.03f) }.Add(new SpriteRenderer
         {

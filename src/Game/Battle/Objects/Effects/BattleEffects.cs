@@ -1,24 +1,24 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows all that there is in a battle besides its fighters: blood, sparks, numbers, bars. The fight calls it and goes on; without a window
-/// the calls do nothing. So nothing here may decide anything, nor draw from the battle's dice.
+/// Shows everything in a battle besides its fighters: blood, sparks, numbers, bars. Without a window the calls do nothing, so nothing here
+/// may affect the fight or draw from the battle's dice.
 /// </summary>
 public sealed partial class BattleEffects
 {
-    /// <param name="Figure">whose clip is played</param>
-    /// <param name="Leaves">seconds for which something lies on the road; 0 leaves nothing</param>
+    /// <param name="Figure">the figure whose clip is played</param>
+    /// <param name="Leaves">how long its remains stay on the road, in seconds; 0 for none</param>
     sealed record Look(string Figure, float Scale = 1, float Leaves = 0)
     {
         public Template? Template { get; set; }
     }
 
-    /// <summary>What the player has to read is drawn over all units, whatever their depth, and in this order.</summary>
+    /// <summary>Draw order of everything that the player has to read, which is over all units regardless of depth.</summary>
     public const int BarsOrder = 1, PickUpsOrder = 2, NumbersOrder = 2, WordsOrder = 3, BalloonsOrder = 4;
 
     const float StainSeconds = 5, FadeSeconds = 2;
 
-    /// <summary>The looks of the effects, by name. A figure that isn't here is played once, in its own size.</summary>
+    /// <summary>The looks of the effects, by name. A figure that isn't listed is played once at its own size.</summary>
     static readonly Dictionary<string, Look> looks = new()
     {
         ["fxBigSpark"] = new("fxBigSpark"),
@@ -41,12 +41,12 @@ public sealed partial class BattleEffects
         ["bangExplosion"] = new("fxExplosion", 0.45f),
     };
 
-    /// <summary>The outline of drawn words, and of the number of a critical hit.</summary>
+    /// <summary>The outline of drawn words, and of critical damage numbers.</summary>
     internal static readonly Color LoudOutline = Color.FromHex("7a1d1d");
 
     static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
 
-    /// <summary>Where a unit's numbers begin: above its bar, and not all on one spot.</summary>
+    /// <summary>Where a unit's damage numbers start: above its bar, and slightly scattered.</summary>
     const float OverBar = 10;
     static readonly Spread besideHead = new(-5, 5);
 
@@ -59,12 +59,12 @@ public sealed partial class BattleEffects
         set => isShown = value;
     }
 
-    /// <summary>Whether the battle is drawn and this body still in it: neither hidden nor about to be destroyed.</summary>
+    /// <summary>Whether the battle is drawn and this body is visible: neither hidden nor about to be destroyed.</summary>
     public static bool IsShownOn(SceneObject body) => IsShown && body.ActiveInTree;
 
     public SceneObject EffectsParent { get; } = new("effects");
 
-    /// <summary>The camera through which the battle is seen, if it is.</summary>
+    /// <summary>The battle's camera; null without a window.</summary>
     public Camera? Camera { get; set; }
     public CameraController? Shaker => Camera.Exists() ? Camera.Object.Get<CameraController>() : null;
 
@@ -74,16 +74,16 @@ public sealed partial class BattleEffects
     public CrowdFaces Faces { get; } = new();
     public NumberRoom Numbers { get; } = new();
 
-    /// <summary>When somebody last spoke, in fixed time; all speakers of a battle wait for one another.</summary>
+    /// <summary>When a unit last spoke, in fixed time; all speakers of a battle wait for each other.</summary>
     internal double LastBalloonSpawnTime { get; set; } = double.MinValue;
 
-    /// <summary>What lies on the road, in the order in which it fell.</summary>
+    /// <summary>The effects on the ground, in the order in which they appeared.</summary>
     public OffsetsStack StackedEffects => GameController.Instance.StackedEffects;
 
-    /// <summary>Shows a figure somewhere around a place on the road, drawn as high as its depth asks.</summary>
+    /// <summary>Shows a figure at a random offset from a place on the road, raised by its depth.</summary>
     /// <param name="figure">such as "fxBigSpark"</param>
-    /// <param name="z">how much farther back than the place; negative is nearer</param>
-    /// <param name="directionX">mirrors the picture if it is negative</param>
+    /// <param name="z">how much farther back than the place; negative is in front of it</param>
+    /// <param name="directionX">mirrors the picture if negative</param>
     /// <returns>null if the battle isn't drawn</returns>
     public SceneObject? Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
     {
@@ -113,12 +113,12 @@ public sealed partial class BattleEffects
     static Vector3 OnScreen(Vector3 at, Spread x, Spread y, float z) =>
         new(at.X + x.Any(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.Any(), at.Z + z);
 
-    /// <summary>Shows the number that flies up from a hit.</summary>
-    /// <param name="victim">further hits on it are added to the number; null to add nothing</param>
+    /// <summary>Shows a damage number rising from a hit.</summary>
+    /// <param name="victim">further hits on it are added to the number; null to keep them separate</param>
     public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, CommonBaseBehaviour? victim = null) =>
         ShowNumber(at, damage, x, y, Color.White, 1, victim);
 
-    /// <summary>Shows what a hit has taken from a unit. The colour tells whose loss it is, and poison.</summary>
+    /// <summary>Shows the damage to a unit. The colour depends on its side, and on whether it is poison.</summary>
     public void ShowDamage(CommonUnitBehaviour unit, int damage, DamageType dmgType, bool isCritical)
     {
         var fill = Color.White;
@@ -129,7 +129,7 @@ public sealed partial class BattleEffects
         else if (isCritical)
             fill = criticalColor;
         var number = ShowOverBar(unit, damage, fill, isCritical ? 1.5f : 1);
-        // Poison's blue can't be read against the hedges without a light outline.
+        // Without a light outline, poison's blue is unreadable against the hedges.
         if (dmgType == DamageType.Poison)
             number?.ChangeColor(fill, Color.White);
         else if (isCritical)
@@ -145,18 +145,18 @@ public sealed partial class BattleEffects
         return ShowNumber(unit.SeenXYZ, number, bar.X + besideHead.Any(), bar.Y + OverBar, fill, scale, unit, sign);
     }
 
-    /// <summary>Shows the rage that a unit's death gave to the player.</summary>
+    /// <summary>Shows the rage that the player got for a unit's death.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
 
-    /// <summary>Raised when the player has picked something up and got it.</summary>
+    /// <summary>Raised when the player has picked something up.</summary>
     public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
 
-    /// <summary>Raised with the place where something has flashed or burst, so that birds fly off.</summary>
+    /// <summary>Raised with the position of a flash or explosion, which scares off birds.</summary>
     public event Action<Vector3> Startled = delegate { };
 
     public void RaiseStartled(Vector3 at) => Startled(at);
 
-    /// <summary>Raised at the end of the story, when the last sluice is shut and the land changes.</summary>
+    /// <summary>Raised at the end of the story, when the last sluice is closed and the landscape changes.</summary>
     public event Action WaterReturned = delegate { };
 
     public void RaiseWaterReturned() => WaterReturned();
@@ -168,8 +168,8 @@ public sealed partial class BattleEffects
             Earned(at, type, count);
     }
 
-    /// <summary>Shows a number over the road, or adds it to one that the same victim has just got.</summary>
-    /// <returns>the new number; null if it was added, if there is no room, or if the battle isn't drawn</returns>
+    /// <summary>Shows a number over the road, or adds it to a recent one of the same victim.</summary>
+    /// <returns>the new number; null if it was added to another, if there is no room, or if the battle isn't drawn</returns>
     FxDamageText? ShowNumber(
         Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
     {
@@ -187,7 +187,7 @@ public sealed partial class BattleEffects
         return null;
     }
 
-    /// <summary>Removes what flies, splashes or bursts. It would hang in the air while time stands still.</summary>
+    /// <summary>Removes numbers and short effects, which would freeze in mid-air while time is stopped.</summary>
     public void ClearAir()
     {
         foreach (var it in EffectsParent.Children.ToArray())
@@ -197,8 +197,8 @@ public sealed partial class BattleEffects
         }
     }
 
-    /// <summary>Makes a place from which words such as "CLANG!" rise; null if the battle isn't drawn.</summary>
-    /// <param name="watched">each attack on it gets a word</param>
+    /// <summary>Creates a source of words such as "CLANG!"; null if the battle isn't drawn.</summary>
+    /// <param name="watched">shows a word for each attack on it</param>
     public FxBusDamage? MakeBusDamage(SceneObject parent, Vector3 at, CommonBaseBehaviour? watched = null) =>
         IsShown ? new SceneObject("words", parent) { Position = at }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
 
@@ -206,7 +206,7 @@ public sealed partial class BattleEffects
     public FxSynergyBlink? SpawnSynergyBlinkFx(UnitSet unitSet, Vector2 position) =>
         IsShown ? Blink(unitSet, new SceneObject("blink", EffectsParent) { Position = new Vector3(position, 0) }) : null;
 
-    /// <summary>Flashes up the badge of a unit set in the middle of a part of the interface.</summary>
+    /// <summary>Flashes the badge of a unit set in the middle of an interface element.</summary>
     public void SpawnUISynergyBlinkFx(UnitSet unitSet, Rect parent)
     {
         if (IsShown)
@@ -220,7 +220,7 @@ public sealed partial class BattleEffects
         return blink;
     }
 
-    /// <summary>Shows a shot that strikes the road.</summary>
+    /// <summary>Shows a shot hitting the road.</summary>
     public void ShowBulletHit(Vector3 at) => Show("fxBulletHit", at, 0, 0);
 
     public void SpawnBloodExplosion(Vector3 at) => Show("fxBloodExplosion", at, 0, -30, 0.01f);
@@ -231,11 +231,11 @@ public sealed partial class BattleEffects
 
     public void SpawnDust(Vector3 at, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", at, 0, 0);
 
-    /// <summary>Shows a small blast, as when a part breaks off.</summary>
+    /// <summary>Shows a small explosion, as when a part breaks off.</summary>
     /// <param name="at">on the screen</param>
     public void SpawnBang(Vector3 at) => Show("bangExplosion", at with { Y = at.Y - ApplySpriteOffsetY.Get(at.Z) }, 0, 0);
 
-    /// <summary>Shows a blast, and shakes the picture.</summary>
+    /// <summary>Shows an explosion, and shakes the camera.</summary>
     public void ShowBlast(Vector3 at, float z = 0)
     {
         Show("fxExplosion", at, 0, 0, z);

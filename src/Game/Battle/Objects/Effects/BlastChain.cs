@@ -2,29 +2,31 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows the end of something big: blasts one after another.</summary>
+/// <summary>Shows the destruction of something big: a series of explosions.</summary>
 public static class BlastChain
 {
-    /// <summary>One blast. Its middle is given on the screen, from the middle of what blows up and from the road's front line.</summary>
+    /// <summary>
+    /// One explosion. Its position is on the screen, relative to the middle of the target and the front edge of the road.
+    /// </summary>
     public readonly record struct Blast(float X, float Y, float Size);
 
     public const float SecondsEach = 0.4f;
 
-    /// <summary>The blasts are drawn in front of all units.</summary>
+    /// <summary>The explosions are drawn in front of all units.</summary>
     const float Depth = -10;
 
     const float RumbleSeconds = 0.45f;
 
-    /// <summary>A ball of fire, as wide as two people are tall, that turns to smoke.</summary>
+    /// <summary>A fireball that turns to smoke, as wide as two people are tall.</summary>
     public static Template Ball { get; } = new("explosion", static it =>
     {
         it.Add(new Animator { Figure = Figures.Get("fxBaseBlast") });
         it.Add<FigureRenderer>();
     });
 
-    /// <summary>Shows the blasts. Where a battle waits for the last, the routine has to run in fixed steps.</summary>
-    /// <param name="x">where it stood when it was hit: the blasts don't follow what drives away</param>
-    /// <param name="showBlast">called for each with its number, from 0, and its place, if the battle is drawn</param>
+    /// <summary>Shows the explosions. If a battle waits for the last one, the routine has to run in fixed steps.</summary>
+    /// <param name="x">where the target was when it was hit: the explosions don't follow it</param>
+    /// <param name="showBlast">called for each with its index and position, if the battle is drawn</param>
     public static IEnumerator<float> CoExplode(float x, Blast[] blasts, Action<int, Vector2> showBlast)
     {
         for (int i = 0; i < blasts.Length; i++)
@@ -39,7 +41,7 @@ public static class BlastChain
         }
     }
 
-    /// <summary>Shows a single blast, and shakes the picture, the more the larger it is.</summary>
+    /// <summary>Shows a single explosion, and shakes the camera in proportion to its size.</summary>
     public static void Show(Vector3 at, float size)
     {
         var effects = GameController.Instance.BattleEffects;

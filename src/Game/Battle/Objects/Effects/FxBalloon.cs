@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A balloon with what a unit says, over its head. Units let each other finish: a new line has to wait some seconds.</summary>
+/// <summary>A speech balloon over a unit's head. Units let each other finish, so a new line has to wait a few seconds.</summary>
 public sealed class FxBalloon : Component, ILate
 {
     public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
@@ -9,10 +9,10 @@ public sealed class FxBalloon : Component, ILate
     const float UsualInterval = 3;
     const float Width = 104, UsualHeight = 28, Tallest = 62, ClearOfBars = 70;
 
-    /// <summary>How high its tip is over the speaker's health bar.</summary>
+    /// <summary>Height of its tip over the speaker's health bar.</summary>
     const float OverBar = 6;
 
-    /// <summary>In a crowd of this size, the speaker included, nobody makes small talk.</summary>
+    /// <summary>In a crowd of this size, including the speaker, there is no small talk.</summary>
     const int Crush = 8;
     const float CrushReach = 50;
 
@@ -28,13 +28,13 @@ public sealed class FxBalloon : Component, ILate
 
     public UnitReplics.ReplicType ReplicType { get; private set; }
 
-    /// <summary>Whether it fades or has faded.</summary>
+    /// <summary>Whether it is fading or has faded out.</summary>
     public bool BalloonHidden { get; private set; }
 
     static float BalloonSpawnInterval =>
         GameController.Instance.BattleMode.IsTalkative ? BattleParams.Instance.PVPReplicsCooldown : UsualInterval;
 
-    /// <param name="ignoreCooldown">whether the line can't wait for the last one</param>
+    /// <param name="ignoreCooldown">whether the line can't wait for the last one to finish</param>
     public static bool CanSpawnBalloon(bool ignoreCooldown)
     {
         var battle = GameController.Instance;
@@ -44,14 +44,14 @@ public sealed class FxBalloon : Component, ILate
     }
 
     /// <summary>
-    /// Whether small talk is welcome now: it hides no balloon, face or base's bar, the speaker isn't in a crush, and nobody has said such a
-    /// line lately.
+    /// Whether small talk is possible now: it hides no balloon, face or base's bar, the speaker isn't in a crush, and no such line was
+    /// said recently.
     /// </summary>
     public static bool IsFreeForSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
     {
         var battle = GameController.Instance;
         float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + OverBar;
-        // The speaker may walk on meanwhile.
+        // The speaker may keep walking.
         var room = Area.Around(new Vector2(speaker.XZ.X, tip + Tallest / 2), new Vector2(Width + 2 * ClearOfBars, Tallest));
         if (!battle.BattleEffects.Balloons.IsFree(room) || IsInCrush(speaker))
             return false;
@@ -75,10 +75,10 @@ public sealed class FxBalloon : Component, ILate
         return near >= Crush;
     }
 
-    /// <summary>The most room that a balloon takes up on the screen at this place.</summary>
+    /// <summary>The largest area that a balloon can cover on the screen at this position.</summary>
     internal Area Room => Area.Around(Object.World.Translation + new Vector2(0, Tallest / 2), new Vector2(Width, Tallest));
 
-    /// <summary>The room that this one really takes up, without its tip.</summary>
+    /// <summary>The area that this balloon covers, without its tip.</summary>
     internal Area Bubble
     {
         get
@@ -94,7 +94,7 @@ public sealed class FxBalloon : Component, ILate
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
         Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + OverBar, -0.02f), line, replicType);
 
-    /// <param name="at">where its tip points, from the parent's place</param>
+    /// <param name="at">position of its tip, relative to the parent</param>
     public static FxBalloon? Spawn(SceneObject parent, Vector3 at, string line, UnitReplics.ReplicType replicType)
     {
         if (!BattleEffects.IsShownOn(parent))

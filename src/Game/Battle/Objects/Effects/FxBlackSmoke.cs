@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The smoke over something that burns, or behind something that drives.</summary>
+/// <summary>Smoke over a burning object, or behind a moving one.</summary>
 public sealed class FxBlackSmoke : Component
 {
     public enum SmokeSettings { None, BusPartSmoke, CutsceneMovingBus }
@@ -17,18 +17,18 @@ public sealed class FxBlackSmoke : Component
 
     public static Template Template { get; } = new("smoke", static it => it.Add<FxBlackSmoke>());
 
-    /// <summary>The smoke of something as large as a car.</summary>
+    /// <summary>Smoke for an object as large as a car.</summary>
     public static Template Thick { get; } = new("thick smoke", static it => it.Add(new FxBlackSmoke { Bulk = 2 }));
 
-    /// <summary>Raised when the last cloud has gone.</summary>
+    /// <summary>Raised when the last cloud is gone.</summary>
     public event Action SmokeDestroy = delegate { };
 
-    /// <summary>How much larger its clouds are than those over a person, and how much longer they last.</summary>
+    /// <summary>Size and duration of its clouds, relative to those over a person.</summary>
     float Bulk { get; init; } = 1;
 
     public Color StartColor => particles.StartColor;
 
-    /// <summary>The longest life of a cloud, in seconds.</summary>
+    /// <summary>Maximum life of a cloud, in seconds.</summary>
     public float StartLifeTimeMax => particles.Life.High;
 
     public bool IsPlaying

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A coloured ring around a unit that a buff or rage makes stronger, with light rising from it.</summary>
+/// <summary>A coloured ring with rising light, around a unit that is strengthened by a buff or rage.</summary>
 public sealed class FxBuff : Component
 {
     const float FadeInTime = 0.1f, LifeTime = 1, GlowFadeOutTime = 1, GradientFadeOutTime = 0.6f;
@@ -8,8 +8,8 @@ public sealed class FxBuff : Component
 
     public BuffManager.Type Type { get; private set; } = BuffManager.Type.None;
 
-    /// <param name="autoDestroy">whether it only flashes up; else it stays until its owner removes it</param>
-    /// <param name="fadeGlow">how bright the ring gets</param>
+    /// <param name="autoDestroy">whether it only flashes; if not, it stays until its owner removes it</param>
+    /// <param name="fadeGlow">brightness of the ring</param>
     public void Init(BuffManager.Type type, bool autoDestroy, float fadeGlow)
     {
         Type = type;

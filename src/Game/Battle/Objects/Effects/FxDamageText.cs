@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The number that rises from a hit, a healing or a find, and fades.</summary>
+/// <summary>A rising and fading number for damage, healing or finds.</summary>
 public sealed class FxDamageText : BaseBattleUI
 {
     public const float MoveTime = 1, MoveDist = 25;
@@ -31,25 +31,25 @@ public sealed class FxDamageText : BaseBattleUI
 
     public string Text { get; private set; } = "";
 
-    /// <summary>The unit or thing that was hit; null for a number that follows nobody and isn't added to.</summary>
+    /// <summary>The victim of the hit; null for a number that follows nobody and can't be added to.</summary>
     public CommonBehaviour? Victim { get; init; }
     public Color Fill => fill;
 
-    /// <summary>How high the number is drawn. <see cref="NumberRoom"/> leads it past whatever is in the way.</summary>
+    /// <summary>The height at which the number is drawn. <see cref="NumberRoom"/> moves it past obstacles.</summary>
     public float SeenY
     {
         get => seenY ?? Object.Position.Y;
         set => seenY = value;
     }
 
-    /// <summary>What the number covers on the screen.</summary>
+    /// <summary>The area that the number covers on the screen.</summary>
     public Area Room => Area.Around(
         new Vector2(Object.Position.X, SeenY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
 
     /// <summary>Whether the next hit of the same kind can still be added.</summary>
     public bool AddsUp => Clock.Fixed < sumUntil && !IsHiding;
 
-    /// <param name="sign">before the number, for what isn't a loss</param>
+    /// <param name="sign">in front of the number, if it isn't a loss</param>
     public void Init(int damageValue, string sign = "")
     {
         sum = damageValue;
@@ -79,7 +79,7 @@ public sealed class FxDamageText : BaseBattleUI
         swelling = Object.TweenScale(usual, SwellSeconds);
     }
 
-    /// <param name="isDebug">it climbs slowly and doesn't fade, so that a developer can read it</param>
+    /// <param name="isDebug">whether it rises slowly and doesn't fade, so that a developer can read it</param>
     public void Init(string damageText, bool isDebug)
     {
         if (IsHiding)
@@ -102,7 +102,7 @@ public sealed class FxDamageText : BaseBattleUI
             letters.Write(Text, Size, fill, outline);
     }
 
-    /// <summary>Starts the animation in which a text rises, quickly at first, and fades.</summary>
+    /// <summary>Starts the animation of a text that rises, fast at first, and fades.</summary>
     public static Sequence GetHideTween(Renderer it) => new Sequence()
         .Append(it.Object.TweenY(it.Object.Position.Y + MoveDist, MoveTime).Eased(Ease.OutCirc))
         .Insert(AlphaStartTime, it.TweenAlpha(0, AlphaHideDuration))

@@ -1,23 +1,23 @@
 namespace Skelmoor;
 
-/// <summary>Shows crooked words such as "KRAK!", which rise and fade.</summary>
+/// <summary>Shows slanted words such as "KRAK!", which rise and fade.</summary>
 public abstract class FxDamageWordEffect : Component
 {
     const float PopSeconds = 0.14f, PopFrom = 0.4f;
 
-    /// <summary>How slanted the word is, in degrees.</summary>
+    /// <summary>Slant of the word, in degrees.</summary>
     static readonly Spread slant = new(-14, 14);
 
     readonly Stack<Word> idle = [];
 
-    /// <summary>The words from which one is picked at random.</summary>
+    /// <summary>One of these words is picked at random.</summary>
     protected abstract IReadOnlyList<string> Words { get; }
 
-    /// <summary>The size of the letters, in units.</summary>
+    /// <summary>Size of the letters, in units.</summary>
     protected abstract float Size { get; }
     protected abstract Color Fill { get; }
 
-    /// <summary>Lets one of the words rise, if there is room for it.</summary>
+    /// <summary>Shows one of the words, if there is room for it.</summary>
     public void Spawn()
     {
         string text = Words[Luck.Shared.Next(Words.Count)];
@@ -48,14 +48,14 @@ public abstract class FxDamageWordEffect : Component
 
     internal sealed class Word : Renderer
     {
-        /// <summary>How wide and high a letter is, divided by its size.</summary>
+        /// <summary>Width and height of a letter, relative to its size.</summary>
         const float LetterWidth = 0.45f, LetterHeight = 0.9f;
 
         readonly Letters letters = new();
         string text = "";
         float letterSize;
 
-        /// <summary>What the word covers on the screen at its full size.</summary>
+        /// <summary>The area that the word covers on the screen at its full size.</summary>
         public Area Room => RoomOf(text, letterSize, Object.WorldPosition);
 
         public static Area RoomOf(string text, float letterSize, Vector3 middle) =>
@@ -74,7 +74,7 @@ public abstract class FxDamageWordEffect : Component
 
 public sealed class FxCritEffect : FxDamageWordEffect
 {
-    /// <summary>The place of the words, above the number of the same hit.</summary>
+    /// <summary>The offset of the words, above the number of the same hit.</summary>
     public static Vector3 Offset => new(0, 82, -0.03f);
 
     protected override IReadOnlyList<string> Words { get; } = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
@@ -82,17 +82,17 @@ public sealed class FxCritEffect : FxDamageWordEffect
     protected override Color Fill { get; } = Color.FromHex("ffc14d");
 }
 
-/// <summary>The words of attacks on a base and of the gun in the roof, which are small because there are many.</summary>
+/// <summary>The words for attacks on a base and for the roof gun, which are small because there are many.</summary>
 public sealed class FxBusDamage : FxDamageWordEffect
 {
-    /// <summary>A word has to rise before the next, or a crowd at the door writes them over one another.</summary>
+    /// <summary>Time for a word to rise before the next one. Otherwise the words of a crowd at the door would overlap.</summary>
     const float SecondsBetweenClangs = 0.6f;
 
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!", "THUD!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
 
     double nextClang;
 
-    /// <summary>The base whose hits get a word; null for the gun, which calls <see cref="FxDamageWordEffect.Spawn"/> itself.</summary>
+    /// <summary>The base whose hits show a word; null for the gun, which calls <see cref="FxDamageWordEffect.Spawn"/> itself.</summary>
     public CommonBaseBehaviour? BaseBehaviour { get; init; }
 
     protected override IReadOnlyList<string> Words => BaseBehaviour != null ? baseWords : gunWords;

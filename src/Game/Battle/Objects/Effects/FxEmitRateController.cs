@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets particles burst out and run dry. Without particles, as in a fight that isn't drawn, nothing happens.</summary>
+/// <summary>Starts and stops the emission of particles. Does nothing without particles, as in a battle that isn't drawn.</summary>
 public sealed class FxEmitRateController
 {
     public enum EmitReason { None, MedkitExplosion, UnitHeal }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>The look of a bar: round-ended rows in a dark frame, the level at the left end and a synergy's sign at the right.</summary>
+/// <summary>The look of a bar: rounded rows in a dark frame, with the level on the left and a synergy's badge on the right.</summary>
 public sealed partial class FxHealthBar
 {
     const float Rim = 1, Gap = 1;
     const float HealthHeight = 5, BigHealthHeight = 6, ShieldHeight = 4;
 
-    /// <summary>Least width of what is filled, so that a last point of health shows.</summary>
+    /// <summary>Minimum filled width, so that the last point of health is visible.</summary>
     const float LeastWidth = 1.5f;
     const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f, BadgeAside = 3.5f;
 
@@ -19,15 +19,15 @@ public sealed partial class FxHealthBar
     FxPVPBadge? badge;
     Sprite? synergyAgilityAggressionComboIcon;
 
-    /// <summary>The health in figures, for developers who ask for it.</summary>
+    /// <summary>The health as a number, for developers.</summary>
     Letters? label;
 
-    /// <summary>Whether only the level is shown, as for enemies who aren't hurt: twenty full bars would hide those that matter.</summary>
+    /// <summary>Whether only the level is shown, as for unhurt enemies: twenty full bars would hide the important ones.</summary>
     public bool IsFaint => IsFaintWhenFull && badge != null && !IsBig && !isShieldVisible && health[0].IsMax;
 
     public bool IsFaintWhenFull { get; set; }
 
-    /// <summary>What the bar covers on the screen, with its level; null while nothing of it shows.</summary>
+    /// <summary>The area that the bar covers on the screen, including its level; null while it is invisible.</summary>
     public Area? Room
     {
         get
@@ -47,7 +47,7 @@ public sealed partial class FxHealthBar
         }
     }
 
-    /// <summary>Whether the level is shown. Where bars are stacked there is no room for it.</summary>
+    /// <summary>Whether the level is shown. Stacked bars have no room for it.</summary>
     public bool ShowsBadge { get; set; } = true;
 
     public void CreatePVPBadge(int creatureLevel, UnitTeam unitTeam)
@@ -71,7 +71,7 @@ public sealed partial class FxHealthBar
     {
         if (healthAlpha <= 0 || Tint.A <= 0)
             return;
-        // The bar keeps its direction when the unit turns round.
+        // The bar keeps its direction when the unit turns.
         var middle = Object.World.Translation;
         var corner = middle - new Vector2(width / 2, 0);
         float height = IsBig ? BigHealthHeight : HealthHeight;

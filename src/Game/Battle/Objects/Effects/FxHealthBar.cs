@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The small bar over a unit, or the big one over a base: a row for the health, and one for the shield that takes hits before it. A row
-/// is divided where several things share the hits, such as the plates of the bus. At full health it is hidden.
+/// The small bar over a unit, or the big one over a base: a row for health, and one for the shield that takes hits first. A row is divided
+/// if several parts share the hits, such as the plates of the bus. The bar is hidden at full health.
 /// </summary>
 public sealed partial class FxHealthBar : BaseBattleUI
 {
-    /// <summary>Why a change shows at once, without a flash.</summary>
+    /// <summary>Reasons for showing a change at once, without a flash.</summary>
     public enum NoAnimationReasons { None, Undead, Preparing, Special }
 
     const float FadeDuration = 0.1f;
@@ -24,7 +24,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     public HashSet<NoAnimationReasons> NoAnimationFlags { get; } = [];
     public bool ShowHealthWhenFull { get; set; }
 
-    /// <summary>Whether the row of health is shown, or about to be.</summary>
+    /// <summary>Whether the row of health is visible or fading in.</summary>
     public bool IsHealthVisible => isHealthVisible;
     public bool IsShieldVisible => isShieldVisible;
     internal IReadOnlyList<BarPartInfo> ShieldParts => shield;
@@ -33,10 +33,10 @@ public sealed partial class FxHealthBar : BaseBattleUI
     /// <summary>When the health last changed, in fixed time.</summary>
     public double ChangedAt { get; private set; } = double.MinValue;
 
-    /// <summary>Whether it is the bar of a base or a boss.</summary>
+    /// <summary>Whether this is the bar of a base or a boss.</summary>
     public bool IsBig => width == BigWidth;
 
-    /// <summary>Whether it is the bar of an enemy of the player.</summary>
+    /// <summary>Whether this is the bar of one of the player's enemies.</summary>
     public bool IsEnemy { get; init; }
 
     /// <summary>Whether the bar stays hidden, because the unit isn't ready for the fight yet.</summary>
@@ -51,7 +51,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>Whether the bar is hidden during a special action, when it would hang in the air.</summary>
+    /// <summary>Whether the bar is hidden during a special action, when it would float in mid-air.</summary>
     public bool HiddenBySpecial
     {
         get => hiddenBySpecial;
@@ -64,11 +64,11 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>Sets up the usual bar: a unit's health, and its shield.</summary>
+    /// <summary>Sets up the default bar: a unit's health, and its shield.</summary>
     public void Init(HealthPoints hp, bool big, bool isLeftPVPTeamUnit = false) =>
         Init([hp], [hp], HealthPoints.ValueType.HP, HealthPoints.ValueType.Shield, big, isLeftPVPTeamUnit);
 
-    /// <summary>Sets up a bar with one piece for each of these parts, such as the plates of the bus.</summary>
+    /// <summary>Sets up a bar with one segment for each of these parts, such as the plates of the bus.</summary>
     public void Init(
         IReadOnlyList<HealthPoints> healthBarParts, IReadOnlyList<HealthPoints> shieldBarParts,
         HealthPoints.ValueType healthBarLogicalType, HealthPoints.ValueType shieldBarLogicalType, bool big, bool isLeftPVPTeamUnit = false)
@@ -87,14 +87,14 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>Fills a row with pieces. Each is as wide as its share of the full points, with a gap to the next.</summary>
+    /// <summary>Fills a row with segments, separated by gaps. The width of each depends on its share of the maximum points.</summary>
     void Divide(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
     {
         float room = width - 2 * Rim - Gap * (points.Count - 1);
         int sum = points.Sum(it => it.GetMaxValue(logicalType));
         foreach (var hp in points)
         {
-            // A shield may be given later, and must find room then.
+            // A shield may be added later, and needs room then.
             float share = sum == 0 ? 1f / points.Count : (float)hp.GetMaxValue(logicalType) / sum;
             var part = new BarPartInfo(hp, logicalType, share * room, color);
             part.Refresh(animate: false);
@@ -104,7 +104,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
 
     protected override void OnStart() => RefreshBar();
 
-    /// <summary>Changes the colour of the health, as poison does.</summary>
+    /// <summary>Changes the colour of the health, for example when the unit is poisoned.</summary>
     public void ChangeDefaultColor(Color color)
     {
         foreach (var part in health)
@@ -162,7 +162,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     {
         isVisible = !isVisible;
         tween?.Kill();
-        // Bars come up while people are placed and time stands still, too.
+        // Bars also appear while people are placed and time is stopped.
         tween = Motion.To(get, set, isVisible ? 1 : 0, FadeDuration).On(TweenClock.Unscaled);
     }
 

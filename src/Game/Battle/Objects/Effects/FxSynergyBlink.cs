@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Flashes up a synergy's badge where it has just done something, on the road or on a card.</summary>
+/// <summary>Flashes a synergy's badge where it has just had an effect, on the road or on a card.</summary>
 public sealed class FxSynergyBlink : Component
 {
     const float PopSeconds = 0.2f, BrightSeconds = 0.35f, FadesAt = 0.7f, FadeSeconds = 0.3f;

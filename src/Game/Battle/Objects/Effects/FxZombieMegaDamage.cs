@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Shows how a zombie flies apart: its head and limbs tumble through the air, lie on the road and fade.</summary>
+/// <summary>Shows a zombie being torn apart: its head and limbs tumble through the air, land on the road and fade.</summary>
 public sealed class FxZombieMegaDamage : Component, IFixedStep
 {
-    /// <param name="Middle">the bone about whose joint it spins</param>
-    /// <param name="Rests">how high over the road that joint comes to lie</param>
-    /// <param name="Up">units a second with which it sets out</param>
+    /// <param name="Middle">the bone whose joint it spins around</param>
+    /// <param name="Rests">final height of that joint over the road</param>
+    /// <param name="Up">initial upward speed, in units per second</param>
     sealed record Cut(string Middle, float Rests, Spread Up, HashSet<string> Parts);
 
     sealed class Piece
@@ -55,7 +55,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         fade.On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
     }
 
-    /// <summary>Makes a piece: the whole figure once more, of which only these parts are drawn.</summary>
+    /// <summary>Creates a piece: a copy of the whole figure that draws only these parts.</summary>
     Piece CutOut(Cut cut, Material look)
     {
         var place = new SceneObject(cut.Middle, Object);
@@ -85,7 +85,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
             GameController.Instance.BattleEffects.StackedEffects.Push(Object);
     }
 
-    /// <returns>false when it lies still</returns>
+    /// <returns>false when it has stopped</returns>
     static bool Fly(Piece piece)
     {
         var place = piece.Place;

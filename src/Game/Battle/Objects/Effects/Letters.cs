@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor;
 
-/// <summary>Draws a few outlined letters in the world. A crowd has too many numbers to give each a canvas.</summary>
+/// <summary>Draws a few outlined letters in the world, because a crowd has too many numbers to give each a canvas.</summary>
 sealed class Letters
 {
-    /// <summary>From this size on the large font is used: the small one would blur.</summary>
+    /// <summary>Minimum size for the large font, because the small one would blur.</summary>
     const float LargeFrom = 16;
 
     readonly List<Vertex> verts = [];
@@ -24,7 +24,7 @@ sealed class Letters
         mesh.Fill(CollectionsMarshal.AsSpan(verts), outline);
     }
 
-    /// <param name="place">where their middle is</param>
+    /// <param name="place">position of their middle</param>
     public void Draw(SpriteBatch batch, in Matrix3x2 place)
     {
         if (font == null)

@@ -1,42 +1,46 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Places the numbers that rise over a fight. Each begins above its victim's bar, goes along with the victim, and rises until it comes
-/// under another bar, an older number, a word or a face. So none ever lies on what has to be read.
+/// Places the numbers that rise over a fight. Each starts above its victim's bar, follows the victim, and rises until it reaches another
+/// bar, an older number, a word or a face, so that it never covers them.
 /// </summary>
 public sealed class NumberRoom
 {
-    /// <summary>Least distance of two numbers. Nearer ones side by side would be read as one: 13 and 11 as 1311.</summary>
+    /// <summary>Minimum distance between two numbers. Any closer side by side, 13 and 11 would be read as 1311.</summary>
     const float Aside = 6, Above = 1;
 
-    /// <summary>Farther away a number would seem to be somebody else's.</summary>
+    /// <summary>Farther away, a number would seem to belong to another unit.</summary>
     const float Farthest = 30;
 
-    /// <summary>How far aside a number may go if there is no room over its victim. A step aside counts less than one up or down.</summary>
+    /// <summary>
+    /// How far a number may move aside if there is no room over its victim. Moving aside is preferred to moving up or down.
+    /// </summary>
     static readonly float[] sideSteps = [0, -12, 12, -22, 22];
     const float WeightOfAside = 0.7f;
 
-    /// <summary>Height of a row, in heights of a word. A word without room begins one or more rows higher.</summary>
+    /// <summary>Height of a row, in heights of a word. A word without room starts one or more rows higher.</summary>
     const float RowOfWords = 1.45f;
     const int MostRowsOfWords = 3;
 
-    /// <summary>How long a word is seen.</summary>
+    /// <summary>How long a word is visible.</summary>
     const float FreshSeconds = 0.85f;
 
-    /// <summary>How fast a number rises when its way has become free, in units a second.</summary>
+    /// <summary>Speed of a number whose way has become free, in units per second.</summary>
     const float FastestRise = 300;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Oldest first.</summary>
     readonly List<FxDamageText> shown = [];
     readonly List<FxDamageWordEffect.Word> words = [];
 
-    /// <summary>Where the last words began. All rise alike, so those that are apart there stay apart.</summary>
+    /// <summary>Starting areas of the last words. All rise at the same speed, so words that start apart stay apart.</summary>
     readonly List<(Area Room, double Since)> freshWords = [];
 
-    /// <summary>What else has to stay readable, as it was in the last frame.</summary>
+    /// <summary>Everything else that has to stay readable, as of the last frame.</summary>
     readonly List<Area> signs = [];
 
-    /// <summary>Adds a loss to the victim's latest number of this colour. Returns false if there is none that still adds up.</summary>
+    /// <summary>
+    /// Adds damage to the victim's latest number of this colour. Returns false if there is none that can still be added to.
+    /// </summary>
     public bool AddUp(CommonBehaviour? victim, Color fill, int loss)
     {
         if (victim == null)
@@ -57,8 +61,8 @@ public sealed class NumberRoom
         return true;
     }
 
-    /// <summary>Finds a place for a word, which must not lie over another or over a face.</summary>
-    /// <returns>how much higher than wanted it has to begin; null if there is no room</returns>
+    /// <summary>Finds a place for a word, which mustn't cover another word or a face.</summary>
+    /// <returns>how much higher than wanted it has to start; null if there is no room</returns>
     internal float? FindForWord(Area wanted)
     {
         freshWords.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
@@ -82,8 +86,8 @@ public sealed class NumberRoom
             words.Add(word);
     }
 
-    /// <summary>Moves all numbers to where they are drawn in this frame.</summary>
-    /// <param name="taken">faces, bars and all else that keeps its place</param>
+    /// <summary>Moves all numbers to their positions in this frame.</summary>
+    /// <param name="taken">faces, bars and everything else that doesn't move out of the way</param>
     public void Settle(List<Area> taken)
     {
         Forget();
@@ -101,11 +105,11 @@ public sealed class NumberRoom
         words.RemoveAll(static it => !it.Exists() || !it.Object.ActiveInTree || it.Tint.A <= 0);
     }
 
-    /// <param name="older">how many numbers are older: this one makes way for them</param>
+    /// <param name="older">how many numbers are older, and have priority over this one</param>
     void MoveAlong(FxDamageText number, int older)
     {
         number.FollowVictim();
-        // Somebody may have walked under it.
+        // A unit may have walked under it.
         if (!TryMakeWay(number, older))
         {
             number.Object.Destroy();
@@ -116,7 +120,7 @@ public sealed class NumberRoom
             number.SeenY += MathF.Min(rise, FindHeadroom(number.Room, older));
     }
 
-    /// <summary>Moves the number to the nearest free place. Returns false if there is none near.</summary>
+    /// <summary>Moves the number to the nearest free place. Returns false if there is none nearby.</summary>
     bool TryMakeWay(FxDamageText number, int older)
     {
         if (IsFree(number.Room, older))

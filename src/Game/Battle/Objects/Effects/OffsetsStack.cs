@@ -1,20 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Keeps what lies flat on the road in the order in which it fell: each newcomer lies a little nearer than the one before.
-/// </summary>
+/// <summary>Orders flat objects on the road by time: each new one is slightly nearer than the previous one.</summary>
 public sealed class OffsetsStack : Component
 {
     public int Capacity { get; private set; }
 
-    /// <summary>The nearest place that anything may have.</summary>
+    /// <summary>The nearest possible position.</summary>
     public Vector3 Start { get; private set; }
 
-    /// <summary>The farthest place, behind all that has ever been pushed.</summary>
+    /// <summary>The farthest position, behind everything that has ever been pushed.</summary>
     public Vector3 End { get; private set; }
     public Vector3 Step { get; private set; }
 
-    /// <summary>1 on the axes along which things are ordered; on the others they stay where they fell.</summary>
+    /// <summary>1 on the axes used for ordering; positions on the others don't change.</summary>
     public Vector3 StepMask { get; private set; }
     public Vector3 StepInverseMask => Vector3.One - StepMask;
     public int ChildCount => Object.Children.Count;
@@ -44,7 +42,7 @@ public sealed class OffsetsStack : Component
         it.Position = kept + offset;
         if (!IsStackOverflow(offset))
             return;
-        // The range is used up: all move back, and keep their order.
+        // The range is used up, so all objects move back and keep their order.
         var back = Step * (Capacity + 2);
         End += back;
         foreach (var child in Object.Children)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One puff of the dust that a shielder spreads: it rolls away over the road and fades.</summary>
+/// <summary>A puff of a shielder's dust, which rolls away over the road and fades.</summary>
 public sealed class ShielderSmoke : Component
 {
     const float Seconds = 2, Height = 12, HalfTurn = 180;

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Blasts that do no damage. For those that do see <see cref="DamageExplosion"/> and <see cref="BoxColliderExplosion"/>.</summary>
+/// <summary>
+/// Explosions without damage. For those with damage see <see cref="DamageExplosion"/> and <see cref="BoxColliderExplosion"/>.
+/// </summary>
 public static class BattleExplosions
 {
     /// <param name="position">on the road, or over it</param>
@@ -17,7 +19,7 @@ public static class BattleExplosions
     }
 }
 
-/// <summary>The picture of a psychic blow: rings around a head, in which the air trembles.</summary>
+/// <summary>The picture of a psychic attack: rings around a head, in which the air trembles.</summary>
 public sealed class FxPsyDisplacementExplosion : Component
 {
     const float InitialScale = 0.1f, MaxScale = 1.2f, Seconds = 0.6f;

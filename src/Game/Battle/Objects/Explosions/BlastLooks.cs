@@ -1,11 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Shows a <see cref="DamageExplosion"/>. A ring runs over the road as far as the explosion hurts.</summary>
+/// <summary>Shows a <see cref="DamageExplosion"/>. A ring spreads over the road as far as the explosion does damage.</summary>
 static class BlastLooks
 {
     const float RingSeconds = 0.35f, RingFrom = 0.25f;
 
-    /// <summary>A ring's height divided by its width. Flatter than the slant of the road, or the widest would reach into the sky.</summary>
+    /// <summary>
+    /// A ring's height divided by its width. It is flatter than the road's perspective, or the widest would reach into the sky.
+    /// </summary>
     const float RingFlatness = 0.22f;
 
     const float ShakeSeconds = 0.2f, BurstShake = 0.25f;
@@ -14,7 +16,7 @@ static class BlastLooks
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
-    /// <summary>Shows the gas of a zombie that bursts, and shakes the picture.</summary>
+    /// <summary>Shows the gas of a bursting zombie, and shakes the camera.</summary>
     public static void ShowBurst(Vector3 at, int strength, float radius, bool isPoison)
     {
         if (!BattleEffects.IsShown)
@@ -34,7 +36,7 @@ static class BlastLooks
         AoeLooks.ShowCrack(at, new Vector2(radius / 2, radius / 3));
     }
 
-    /// <summary>Plays the clip once, just in front of the units at that place, and scares off the birds.</summary>
+    /// <summary>Plays the clip once, just in front of the units at that place, and scares off birds.</summary>
     public static void Play(string figure, int state, Vector3 at)
     {
         Effects.RaiseStartled(at);

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A short blow on a piece of the road, as when something heavy lands. It hits all who are there or come there.</summary>
+/// <summary>A short impact on a part of the road, as when something heavy lands. It hits everybody who is there or enters.</summary>
 public sealed class BoxColliderExplosion : Component, IFixedStep
 {
-    /// <summary>Seconds for which the blow can hit.</summary>
+    /// <summary>Seconds for which the impact can hit.</summary>
     const float ExplosionTime = 0.1f;
 
-    /// <summary>The ground that a barrel hits: along the road, and into its depth.</summary>
+    /// <summary>The ground that a barrel hits, along the road and across it.</summary>
     static readonly Vector2 usualSize = new(52, 32);
 
     CreatureType itemId;
@@ -19,7 +19,7 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
         new SceneObject("collider explosion") { Position = at, Layer = layer }.Add<BoxColliderExplosion>();
 
     /// <param name="itemId">credited with the damage</param>
-    /// <param name="overrideColliderSize">the ground that is hit; null for as much as a barrel hits</param>
+    /// <param name="overrideColliderSize">the ground that is hit; null for the size of a barrel's</param>
     /// <param name="raiseZombieKilledByBarrel">whether quests count the zombies that it kills</param>
     public void Init(CreatureType itemId, int damage, Vector2? overrideColliderSize, bool raiseZombieKilledByBarrel)
     {

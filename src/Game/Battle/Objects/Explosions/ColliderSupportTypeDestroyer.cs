@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Crushes every thing from the roof rack that touches the footprint of its object, and harms nothing else.</summary>
+/// <summary>Destroys every item from the roof rack that touches its object's footprint, and nothing else.</summary>
 public sealed class ColliderSupportTypeDestroyer : Component
 {
     protected override void OnCreate() => Object.Require<Footprint>().Entered += Crush;

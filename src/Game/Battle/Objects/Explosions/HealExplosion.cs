@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Heals each unit of one side that stands on a piece of the road, or steps on it before the object is removed.</summary>
+/// <summary>Heals each unit of one side that is on a part of the road, or enters it before the object is removed.</summary>
 public sealed class HealExplosion : Component
 {
     /// <summary>Half the depth of the ground that is healed.</summary>
@@ -8,7 +8,7 @@ public sealed class HealExplosion : Component
 
     const float ColliderLength = 130;
 
-    /// <summary>Beneath all units, and over what stains the road.</summary>
+    /// <summary>Beneath all units, but over the stains on the road.</summary>
     const float GroundDepth = 198;
 
     Animator animator = null!;
@@ -17,12 +17,12 @@ public sealed class HealExplosion : Component
     int healValue;
     bool inited;
 
-    /// <summary>Makes the pulse of a medkit, as its child. <see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
+    /// <summary>Creates the pulse of a medkit, as its child. Call <see cref="Init"/> and <see cref="Explode"/> right afterwards.</summary>
     public static HealExplosion MakeUnder(SceneObject medkit) =>
         new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }
             .Add<HealExplosion>();
 
-    /// <summary>Makes a place for a flat picture around something that stands on the road.</summary>
+    /// <summary>Creates a parent for a flat picture around an object on the road.</summary>
     internal static SceneObject LayOnRoad(string name, SceneObject around) =>
         new(name, around) { Position = new Vector3(0, ApplySpriteOffsetY.Get(around.WorldDepth), GroundDepth - around.WorldDepth) };
 
@@ -43,7 +43,9 @@ public sealed class HealExplosion : Component
         inited = true;
     }
 
-    /// <param name="onExploded">called when the ring's clip is over; it has to remove the object, which would heal on</param>
+    /// <param name="onExploded">
+    /// called at the end of the ring's clip; it has to remove the object, which would otherwise keep healing
+    /// </param>
     public void Explode(Action? onExploded)
     {
         MustBeInited();

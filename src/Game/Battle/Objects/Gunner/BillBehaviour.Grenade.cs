@@ -2,12 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The gunner's grenade, a jam jar. She throws it out of the picture, and it comes down where the player has pointed.</summary>
+/// <summary>The gunner's grenade, a jam jar. She throws it off screen, and it comes down where the player has pointed.</summary>
 public sealed partial class BillBehaviour : IGrenadeThrower
 {
     const float SecondsOutOfSight = 0.5f;
 
-    /// <summary>Landing places of grenades that are paid and not thrown yet: the gunner may be busy for longer than the cooldown.</summary>
+    /// <summary>
+    /// Targets of grenades that are paid for but not thrown yet, because the gunner may be busy for longer than the cooldown.
+    /// </summary>
     readonly Queue<Vector3> grenadePositions = [];
 
     int clipAppearGrenade, clipDisappearGrenade, clipThrowGrenade;
@@ -16,7 +18,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
 
     public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
-    /// <summary>Takes the price, and lets the gunner throw the grenade as soon as she can.</summary>
+    /// <summary>Takes the price, and makes the gunner throw the grenade as soon as she can.</summary>
     void RequestGrenade(Vector3 battlePoint)
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);

@@ -2,14 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The minigun in the roof, which full rage sets off. It fires at random enemies until the rage is used up.</summary>
+/// <summary>The minigun on the roof, which full rage activates. It fires at random enemies until the rage is used up.</summary>
 public sealed partial class BillBehaviour
 {
-    /// <summary>How many shots go by from one drawn word such as "TAKKA!" to the next.</summary>
+    /// <summary>Number of shots per drawn word such as "TAKKA!".</summary>
     const int ShotsPerWord = 3;
     const float WordAhead = -25, WordAbove = 42;
 
-    /// <summary>How far before the barricade the shots may strike the road if there is no target.</summary>
+    /// <summary>How far in front of the barricade the shots may hit the road if there is no target.</summary>
     const float PloughedRoad = 300;
     const float ChestHeight = 24;
 
@@ -19,10 +19,10 @@ public sealed partial class BillBehaviour
     bool isMinigunRequested;
     int minigunShots;
 
-    /// <summary>Health that this burst has taken from each boss.</summary>
+    /// <summary>Damage of this burst to each boss.</summary>
     readonly Dictionary<ICommonBehaviour, int> takenOfBosses = [];
 
-    /// <summary>Whether the minigun fires or has been asked for.</summary>
+    /// <summary>Whether the minigun is firing or has been requested.</summary>
     public bool IsMinigunOut => isMinigunRequested && !isBattleEnded || CurrentState == AnimState.FireMinigun;
 
     static XRayManager.SpecialsInfo Minigun => XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun];
@@ -45,7 +45,7 @@ public sealed partial class BillBehaviour
         XRayManager.Instance.DeactivateSpecial();
     }
 
-    /// <summary>Empties the rage bar bit by bit, until it is empty or the battle over. Rage that is earned meanwhile is lost.</summary>
+    /// <summary>Empties the rage bar gradually, until it is empty or the battle is over. Rage gained meanwhile is lost.</summary>
     IEnumerator<float> CoSpendRage(float actionTime)
     {
         var rage = resourceManager.Rage;
@@ -86,7 +86,7 @@ public sealed partial class BillBehaviour
         SetTarget(null);
     }
 
-    /// <summary>Hurts a boss, until this burst has taken the most that it may. After that the bullets only strike sparks.</summary>
+    /// <summary>Damages a boss, up to this burst's limit. After that the bullets only make sparks.</summary>
     void HitBoss(ICommonBehaviour boss, int damage, float mostOfHealth)
     {
         var health = boss.Creature!.HealthPoints;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The driver in the hatch of the bus. She comes up when there is a target, shoots by herself, and goes down again when there has been
-/// none for a while. Nothing hurts her, and the units on the road ignore her.
+/// The driver in the hatch of the bus. She comes up and shoots automatically when there is a target, and goes down after a while without
+/// one. She can't be hurt, and the units on the road ignore her.
 /// </summary>
 public sealed partial class BillBehaviour : HumanRangeBehaviour
 {
@@ -23,15 +23,15 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     int clipAppearDefault, clipDisappearDefault, clipFireAuto;
     bool isBattleEnded;
 
-    /// <summary>The state that comes next. Each state sets it before it ends.</summary>
+    /// <summary>The next state. Each state sets it before it ends.</summary>
     AnimState nextState;
 
     public AnimState CurrentState { get; private set; } = AnimState.Hidden;
 
-    /// <summary>Whether the gunner is down in the bus and the hatch shut.</summary>
+    /// <summary>Whether the gunner is inside the bus with the hatch shut.</summary>
     public bool IsInside => CurrentState == AnimState.Hidden;
 
-    /// <summary>Whether the gunner has fired in this battle. That wakes the zombies that wait on the road.</summary>
+    /// <summary>Whether the gunner has fired in this battle, which wakes the zombies waiting on the road.</summary>
     public static bool DidFire { get; private set; }
 
     public override bool IsHired => false;
@@ -43,7 +43,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     bool IsSpecialRequested => isMinigunRequested || IsGrenadeRequested;
 
-    /// <summary>Sets the gunner up, hidden in the bus. Called once a battle.</summary>
+    /// <summary>Sets the gunner up, hidden in the bus. Called once per battle.</summary>
     public void InitBill(HumanSpawner spawner, CreatureType humanType, BattleUnit battleUnit, BattleBus bus, WaterManager waterManager)
     {
         this.bus = bus;
@@ -94,7 +94,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     protected override void OnMoralDebuffApplied(bool debuffApplied) { }
 
-    /// <summary>Does nothing: the lines are those of passengers, not of the gunner.</summary>
+    /// <summary>Does nothing, because the lines are for passengers, not for the gunner.</summary>
     public override void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false) { }
 
     protected override IEnumerator<float> CoStates()
@@ -123,7 +123,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> CoHidden()
     {
-        // The gunner drives the bus too: while she stands beside it, the hatch stays shut.
+        // The gunner is also the driver: while she is beside the bus, the hatch stays shut.
         var outside = GameController.Instance.BillReferenceManager;
         while (isBattleEnded || outside.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
@@ -186,7 +186,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <summary>Waits for a moment before a shot, as other units do. A call for the minigun or the battle's end cuts it short.</summary>
+    /// <summary>Waits for a moment before a shot, like other units. Ends early if the minigun is requested or the battle ends.</summary>
     IEnumerator<float> CoHesitate()
     {
         bool hasDecided = false;
@@ -210,7 +210,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             DoAttack(target, BusManager.Instance.Damage);
     }
 
-    /// <summary>Hurts the target, which the gunner never misses, and shows the bullet.</summary>
+    /// <summary>Damages the target, which the gunner never misses, and shows the bullet.</summary>
     void DoAttack(ICommonBehaviour target, int damage)
     {
         GameController.Instance.BattleEffects.ShowBulletHit(FindBulletHit(target.XYZ));
@@ -218,7 +218,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             AchievementService.Instance.Post(Achievement.UseXRay, 1);
     }
 
-    /// <summary>Returns where a bullet that goes through the target's chest strikes the road.</summary>
+    /// <summary>Returns where a bullet through the target's chest hits the road.</summary>
     Vector3 FindBulletHit(Vector3 target)
     {
         const int leastChest = 41, endChest = 49;

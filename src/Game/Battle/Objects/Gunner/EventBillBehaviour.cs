@@ -3,20 +3,20 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at random targets, or to throw a grenade, preferably at
-/// units that heal or strengthen others. Both have a cooldown. Nothing hurts him.
+/// The bandits' gunner behind the barricade of their camp. He comes up to fire a burst at random targets, or to throw a grenade,
+/// preferably at units that heal or strengthen others. Both have a cooldown. He can't be hurt.
 /// </summary>
 public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 {
-    /// <summary>Times in seconds; the damage is that of one hit.</summary>
+    /// <summary>Times are in seconds; damage is per hit.</summary>
     public sealed record Stats(int Cooldown, int GrenadeCooldown, int Damage, int GrenadeDamage, int ShootingDuration);
 
     const float SecondsBeforeFirstBurst = 5, SecondsInTheAir = 0.5f;
 
-    /// <summary>How far before the gunner the shots may strike the road if there is no target.</summary>
+    /// <summary>How far in front of the gunner the shots may hit the road if there is no target.</summary>
     const float PloughedRoad = 300;
 
-    /// <summary>The gunner's place on the caravan's roof.</summary>
+    /// <summary>The gunner's position on the caravan's roof.</summary>
     static readonly Vector3 place = new(118, 0, 222);
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
@@ -108,7 +108,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     static CommonUnitBehaviour? FindGrenadeTarget()
     {
-        // The first of them is a target only if there is nobody better.
+        // The first one is a target only if there is no better one.
         var people = Battle.UnitRegister.LeftUnits.OfType<CommonUnitBehaviour>().ToList();
         return people.Skip(1).FirstOrDefault(static it => it.CreatureType is CreatureType.h_medic or CreatureType.h_turbogirl)
             ?? people.FirstOrDefault()

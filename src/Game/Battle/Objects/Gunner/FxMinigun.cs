@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Shows the minigun's fire: the glare, tracers, a rain of cartridges, and the smoke afterwards.</summary>
+/// <summary>Shows the minigun's fire: muzzle flash, tracers, cartridges, and the smoke afterwards.</summary>
 public sealed class FxMinigun : Component
 {
     const float GlareSize = 96, GlareSeconds = 0.14f, SmokeSeconds = 0.5f;
 
-    /// <summary>Each shot has two rounds in its sound, so two are shown.</summary>
+    /// <summary>The sound of each shot has two rounds, so two are shown.</summary>
     const float SecondRoundAfter = 0.075f;
     const float TracerSpeed = 2400, TracerLength = 70;
     const float CartridgeSeconds = 0.85f, CartridgeLiesSeconds = 2.5f;
@@ -66,7 +66,7 @@ public sealed class FxMinigun : Component
             .On(TweenClock.Fixed).TiedTo(Object);
     }
 
-    /// <summary>Lets the gun smoke for a moment, after its last shot.</summary>
+    /// <summary>Makes the gun smoke for a moment after its last shot.</summary>
     public void CoolDown()
     {
         smoke.Play();
@@ -90,7 +90,7 @@ public sealed class FxMinigun : Component
     {
         var way = to - from;
         float length = Math.Min(TracerLength, way.Length());
-        // Its head is its pivot, and its tail begins at the muzzle.
+        // The pivot is the tracer's head, and its tail starts at the muzzle.
         var tracer = Put("stage/tracer", new Vector3(from + Vector2.Normalize(way) * length, TracerDepth)).Object;
         tracer.Angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
         tracer.Scale = new Vector2(length / TracerLength, 1);
@@ -98,7 +98,7 @@ public sealed class FxMinigun : Component
             .OnComplete(tracer.Destroy);
     }
 
-    /// <summary>Throws a cartridge out of the gun. It falls past the side of the bus, and bounces once.</summary>
+    /// <summary>Ejects a cartridge, which falls past the side of the bus and bounces once.</summary>
     void Eject(Vector2 from)
     {
         const float rises = 0.25f * CartridgeSeconds, falls = 0.55f * CartridgeSeconds, bounces = 0.1f * CartridgeSeconds;

@@ -2,16 +2,16 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A gunner's jam jar on its way down. It explodes close to where it was aimed; the thrower decides the damage.</summary>
+/// <summary>A gunner's falling jam jar. It explodes close to its target; the thrower decides the damage.</summary>
 public sealed class RageEventGrenadeBehaviour : Component
 {
     const float FallSeconds = 0.55f, LobSeconds = 0.55f;
 
-    /// <summary>At this height the jar is out of the picture.</summary>
+    /// <summary>At this height the jar is off screen.</summary>
     const float SkyHeight = 340;
     const float Turn = 500;
 
-    /// <summary>The way from the aim to where the jar begins to fall, and from there to its blast, for a throw to the right.</summary>
+    /// <summary>Offset from the target to the start of the fall, and from there to the explosion, for a throw to the right.</summary>
     static readonly Vector3 start = new(-133, 0, 62), way = new(138, 0, -72);
 
     public static void Drop(CommonUnitBehaviour thrower, Vector3 aim) =>
@@ -26,7 +26,7 @@ public sealed class RageEventGrenadeBehaviour : Component
             BattleUnit = thrower.BattleUnit,
         });
 
-    /// <param name="info">its options name the aim and the direction of the throw</param>
+    /// <param name="info">its options contain the target and the direction of the throw</param>
     public void InitSpawnable(Spawner.SpawnInfo info)
     {
         var direction = new Vector3(info.Options.SpawnLookDirectionX, 1, 1);
@@ -46,7 +46,7 @@ public sealed class RageEventGrenadeBehaviour : Component
         Object.Destroy();
     }
 
-    /// <summary>Only shows the jar on its way up, from the hand out of the picture.</summary>
+    /// <summary>Only shows the jar flying up from the hand and off screen.</summary>
     public static void ShowLob(Animator thrower, Vector3 aim)
     {
         if (BattleEffects.IsShown && thrower.JointOf("grenade") is { } hand)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the player can ask of the gunner on the roof: the numbers of each special, and which one is on. Its rows are keyed "special_" and
-/// the special's name in lower case.
+/// The specials that the player can request from the gunner on the roof: their values, and which one is active. The keys of its rows are
+/// "special_" and the special's name in lower case.
 /// </summary>
 public sealed class XRayManager() : CommonReader("special_")
 {
@@ -10,25 +10,25 @@ public sealed class XRayManager() : CommonReader("special_")
 
     /// <param name="ActionTime">in seconds</param>
     /// <param name="Damage">damage of each shot, without the rifle's share</param>
-    /// <param name="RifleShare">share of the rifle's damage that each shot deals on top; the rifle grows with the bus</param>
-    /// <param name="BossShare">the most that one burst takes of a boss's health</param>
+    /// <param name="RifleShare">share of the rifle's damage that is added to each shot; the rifle improves with the bus</param>
+    /// <param name="BossShare">the largest share of a boss's health that one burst can take</param>
     public sealed record SpecialsInfo(float ActionTime, int Damage, float RifleShare, float BossShare, int DamageToBase)
     {
         public int GetShotDamage(int rifle) => Damage + (int)(RifleShare * rifle);
     }
 
-    /// <summary>The gunner on the roof of every bus. Her specials have cards of their own, which the shop doesn't sell.</summary>
+    /// <summary>The gunner on the roof of every bus. Her specials have their own cards, which the shop doesn't sell.</summary>
     public const CreatureType Gunner = CreatureType.h_bill, Grenade = CreatureType.item_grenade;
 
     public static XRayManager Instance { get; } = new();
 
-    /// <summary>The numbers of all specials that have a row.</summary>
+    /// <summary>The values of all specials that have a row.</summary>
     public Dictionary<SpecialsType, SpecialsInfo> Specials { get; } = [];
 
-    /// <summary>The special that is on; <see cref="SpecialsType.Default"/> if none is.</summary>
+    /// <summary>The active special; <see cref="SpecialsType.Default"/> if there is none.</summary>
     public SpecialsType ActiveSpecial { get; private set; }
 
-    /// <summary>Raised when a special begins, with the place at which it is aimed.</summary>
+    /// <summary>Raised with its target when a special is activated.</summary>
     public event Action<SpecialsType, Vector3> SpecialActivated = delegate { };
 
     public override void ClearLoadedItems() => Specials.Clear();
@@ -58,6 +58,6 @@ public sealed class XRayManager() : CommonReader("special_")
 
     public void DeactivateSpecial() => ActiveSpecial = SpecialsType.Default;
 
-    /// <summary>Switches off a special that was still on when the last battle ended.</summary>
+    /// <summary>Deactivates a special that was still active when the last battle ended.</summary>
     public void InitForBattle() => DeactivateSpecial();
 }

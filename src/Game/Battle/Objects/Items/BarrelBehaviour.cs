@@ -1,28 +1,28 @@
 namespace Skelmoor;
 
-/// <summary>A barrel that blocks the way: enemies have to break it to go on.</summary>
+/// <summary>A barrel that blocks the way: enemies have to destroy it to get past.</summary>
 public class BarrelBehaviour : ThingBehaviour
 {
     const float BarrelDepth = 19;
 
     Action? onClipEvent;
 
-    /// <summary>Whether it stood on the mission's road from the start.</summary>
+    /// <summary>Whether it has been on the mission's road from the start.</summary>
     public bool IsMissionObject { get; set; }
 
-    /// <summary>Whether a developer has scattered it.</summary>
+    /// <summary>Whether a developer's tool placed it.</summary>
     public bool IsBuffObject { get; set; }
 
-    /// <summary>Which barrel this is, for those that need no class of their own.</summary>
+    /// <summary>The type of the barrel, for types without their own class.</summary>
     public CreatureType Kind { get; init; } = CreatureType.item_barrel;
 
     public override CreatureType CreatureType => Kind;
     public override bool IsHired => !IsMissionObject && !IsBuffObject;
 
-    /// <summary>The clip that the barrel plays once it stands.</summary>
+    /// <summary>The clip that the barrel plays after landing.</summary>
     protected virtual int AnimationAfterInit => ClipData.HashIdle;
 
-    /// <summary>Called at the moment that this clip marks.</summary>
+    /// <summary>Called at the event of this clip.</summary>
     protected virtual Action? AnimationAfterInitEvent => null;
 
     protected override float MaxHealth => IsMissionObject
@@ -33,7 +33,7 @@ public class BarrelBehaviour : ThingBehaviour
     {
         base.OnCreate();
         Animator.Event += () => onClipEvent?.Invoke();
-        // Attackers can come nearer than its shape says.
+        // Attackers can get closer than its shape suggests.
         Width = BoxCollider.Radius;
         Depth = BarrelDepth;
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A barrel that falls from the roof rack: it crushes the units beneath it, and then stands there as a barrel.</summary>
+/// <summary>A barrel that falls from the roof rack, crushes the units beneath it, and stays there as a barrel.</summary>
 public sealed class BarrelDrop : Component, ISpawnable
 {
     readonly Func<BarrelBehaviour> barrelInstance;
@@ -39,7 +39,7 @@ public sealed class BarrelDrop : Component, ISpawnable
             OnHitGround();
     }
 
-    /// <summary>Shows the landing, and hurts those beneath the barrel.</summary>
+    /// <summary>Shows the landing, and hurts the units beneath the barrel.</summary>
     void OnBehindGround()
     {
         var at = Object.WorldPosition;
@@ -50,7 +50,7 @@ public sealed class BarrelDrop : Component, ISpawnable
         BoxColliderExplosion.Make(at, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
     }
 
-    /// <summary>Replaces the falling barrel by one that stands there and can be attacked.</summary>
+    /// <summary>Replaces the falling barrel with one that can be attacked.</summary>
     void OnHitGround()
     {
         var barrel = new SceneObject(Type.ToString()) { Position = Object.WorldPosition }.Add(barrelInstance());

@@ -5,11 +5,11 @@ namespace Skelmoor;
 /// <summary>Something that a <see cref="Spawner"/> puts on the road without walking it there.</summary>
 public interface ISpawnable
 {
-    /// <summary>Starts the thing. Called once, when it is in its place.</summary>
+    /// <summary>Starts the item. Called once, when it is in its place.</summary>
     void InitSpawnable(Spawner.SpawnInfo spawnInfo);
 }
 
-/// <summary>Makes the things that lie, stand or fly on the road, and units that land there, by their type.</summary>
+/// <summary>Creates items on the road, and units that land there, by their type.</summary>
 public static class BattleItems
 {
     const string DropPrefix = "actiondrop_";
@@ -26,7 +26,7 @@ public static class BattleItems
         [h_specops] = static it => it.Add<SpecOpsDrop>(),
     };
 
-    /// <returns>null if there is no such thing</returns>
+    /// <returns>null if the type doesn't exist</returns>
     public static SceneObject? Make(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
     {
         if (!kinds.TryGetValue(type, out var addTo))
@@ -34,7 +34,7 @@ public static class BattleItems
             Log.Warning("Nobody knows how to drop " + type);
             return null;
         }
-        // A machine is there from the start; the others are only on their way.
+        // A machine is there from the start; the others are still on their way.
         string name = type is item_generator or item_turret ? type.ToString() : DropPrefix + type;
         var thing = new SceneObject(name) { Position = position };
         addTo(thing).InitSpawnable(info);

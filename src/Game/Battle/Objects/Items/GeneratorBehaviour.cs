@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A generator of water: now and then it puts some on the road, and loses a little health each time.</summary>
+/// <summary>A generator of water: from time to time it puts some on the road, and loses a little health.</summary>
 public sealed class GeneratorBehaviour : MachineBehaviour
 {
     const int WaterPerDrop = 25;
@@ -44,7 +44,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
         if (IsDead || battle.BattleState != GameController.BattleStateEnum.InProgress || battle.LeftTeam.WaterManagerOrNull == null)
             yield break;
         yield return Timing.WaitFor(CoPlay(ClipData.HashAction));
-        // The water comes out even if the pump has been destroyed meanwhile.
+        // The water comes out even if the generator has been destroyed meanwhile.
         var beside = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
         FxLoot.Make(XYZ + beside, BattleLoot.InBattleItemType.Water, WaterPerDrop);
         if (!IsDead)

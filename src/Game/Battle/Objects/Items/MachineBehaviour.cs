@@ -3,15 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A thing that works by itself and wears itself out. If others destroy it, it explodes; worn out, it only falls apart. Its clips decide
-/// how long each action takes.
+/// An item that works automatically and wears out. If it is destroyed, it explodes; if it wears out, it just falls apart. The lengths of
+/// its clips decide how long each action takes.
 /// </summary>
 public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
 {
-    /// <summary>The pictures of its remains: after an explosion, and worn out.</summary>
+    /// <summary>The pictures of its remains, after an explosion and after wearing out.</summary>
     const string AfterDeath = "wreck", AfterSuicide = "heap";
 
-    /// <summary>Where the machine looks: 1 or -1.</summary>
+    /// <summary>Direction of the machine: 1 or -1.</summary>
     protected virtual int MoveDirectionX => 1;
 
     protected override void OnCreate()
@@ -19,7 +19,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
         base.OnCreate();
         Width = 2 * BoxCollider.Radius;
         Depth = 2 * BoxCollider.Radius;
-        // No bullet meets it while it is in the air.
+        // Bullets can't hit it while it is falling.
         BoxCollider.Enabled = false;
         Animator.Event += OnAnimationEvent;
         InitSounds();
@@ -35,7 +35,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
 
     public bool IsClipEnded(int clipHash) => Animator.State == clipHash && Animator.NormalizedTime >= 1;
 
-    /// <summary>Waits until the clip has been played, or the machine's death has taken over.</summary>
+    /// <summary>Waits until the clip has ended, or the machine's death has replaced it.</summary>
     protected IEnumerator<float> CoPlay(int clipHash)
     {
         Animator.Play(clipHash, ClipData.StartTime);
@@ -49,7 +49,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
         BoxCollider.Enabled = !IsDead;
     }
 
-    /// <summary>Whether the machine is alive and has to wait until this moment, in fixed time.</summary>
+    /// <summary>Whether the machine is alive and has to wait until this fixed time.</summary>
     protected bool IsWaitingFor(double end) => !IsDead && Clock.Fixed < end - Clock.Rounding;
 
     protected void WearOut(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);

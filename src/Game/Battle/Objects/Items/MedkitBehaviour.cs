@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A medkit on the road, drawn as a tea urn. It heals the units of its side near by a few times, each with a <see cref="HealExplosion"/>,
-/// and tips over. It can't be attacked.
+/// A medkit on the road, drawn as a tea urn. It heals nearby units of its side a few times, each with a <see cref="HealExplosion"/>, and
+/// then tips over. It can't be attacked.
 /// </summary>
 public sealed class MedkitBehaviour : Component, ISpawnable
 {
     const float GreenZoneFadeInTime = 0.8f, GreenZoneFadeOutTime = 0.8f;
 
-    /// <summary>How long a heart is seen. The medkit waits for the last one, even in a battle that isn't drawn.</summary>
+    /// <summary>How long a heart is visible. The medkit waits for the last one, even in a battle that isn't drawn.</summary>
     const float HeartSeconds = 0.9f;
     const float HeartSize = 0.6f;
 
@@ -47,7 +47,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         initCalled = true;
         this.spawnInfo = spawnInfo;
-        // A medkit that a unit sets down stands at once; others fall from the roof rack.
+        // A medkit placed by a unit is ready at once; others fall from the roof rack.
         if (spawnInfo.SpawnedByUnit != CreatureType.None)
         {
             OnMedkitDropped();
@@ -93,7 +93,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
 
     void Pour()
     {
-        // During the first pulse the medkit still plays its landing.
+        // During the first pulse the landing clip is still playing.
         if (startAnimation.State != ClipData.HashSpawn || startAnimation.NormalizedTime >= 1)
             startAnimation.Play(ClipData.HashSpecial, ClipData.StartTime);
         var spawner = spawnInfo.Spawner;

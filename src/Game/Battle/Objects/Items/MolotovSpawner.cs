@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A molotov, which turns into burning ground in the next step. The <see cref="FireZoneEffect"/> of that shows its flight.
+/// A molotov, which turns into burning ground in the next step. That area's <see cref="FireZoneEffect"/> shows the flight.
 /// </summary>
 public sealed class MolotovSpawner : Component, ISpawnable, IFixedStep
 {

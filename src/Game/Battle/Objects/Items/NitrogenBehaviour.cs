@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A bottle of nitrogen: it freezes the units around it, and again after every hit that it survives.</summary>
+/// <summary>A bottle of nitrogen that freezes the units around it, and again after every hit that it survives.</summary>
 public sealed class NitrogenBehaviour : BarrelBehaviour
 {
     bool wasFreeze;
@@ -22,7 +22,7 @@ public sealed class NitrogenBehaviour : BarrelBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        // A blow after its death mustn't interrupt its last clip, nor remove its last frost.
+        // A hit after its death mustn't interrupt its last clip, or remove its last frost.
         if (IsDead)
             return false;
         if (freezeAOE.Exists())

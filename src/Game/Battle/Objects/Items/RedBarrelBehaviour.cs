@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>An explosive barrel: it blows up and burns when it is destroyed, or when the player taps it.</summary>
+/// <summary>An explosive barrel: it explodes and burns when it is destroyed, or when the player taps it.</summary>
 public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEntity
 {
     const float TapSize = 40;
@@ -13,7 +13,7 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
     protected override void OnStart()
     {
         base.OnStart();
-        // Not earlier: a tap needs the battle's camera, which comes after a mission's barrels.
+        // Delayed, because a tap needs the battle's camera, which is created after a mission's barrels.
         if (!IsDead)
             barrelButton = TapArea.AddButtonTo(Animator.Object, TapSize, OnBarrelButtonClicked);
     }
@@ -27,7 +27,7 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
     protected override void Die()
     {
         PlayDeath();
-        // The next tap is for what its victims drop.
+        // The next tap is for its victims' loot.
         barrelButton?.Destroy();
         var blast = IsMissionObject ? Aoe.Template.RedBarrelExplosionZeroLvl : Aoe.Template.RedBarrelExplosion;
         GameController.Instance.AoeTemplates.Spawn(blast, XYZ, SpawnInfo);

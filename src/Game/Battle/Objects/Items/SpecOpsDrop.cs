@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A flare on the road, and the parachutist who lands there. Until then his side counts him as on the way.</summary>
+/// <summary>A flare on the road, and the parachutist who lands there. Until then he counts as being on the way.</summary>
 public sealed class SpecOpsDrop : Component, ISpawnable
 {
     const CreatureType UnitId = CreatureType.h_specops;

@@ -3,7 +3,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// A thing from the roof rack that has health and can be fought: a <see cref="BarrelBehaviour"/> or a <see cref="MachineBehaviour"/>.
+/// An item from the roof rack that has health and can be attacked: a <see cref="BarrelBehaviour"/> or a <see cref="MachineBehaviour"/>.
 /// </summary>
 public abstract class ThingBehaviour : CommonBaseBehaviour
 {
@@ -21,7 +21,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         Masks.Add(Animator.Object.Require<Renderer>());
     }
 
-    /// <summary>Gives the thing its side, its health and a bar.</summary>
+    /// <summary>Sets the item's side and health, and gives it a bar.</summary>
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
@@ -35,7 +35,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         GameController.Instance.UnitRegister.RegisterUnit(this);
     }
 
-    /// <summary>Returns what this upgrade gives at the thing's level, which depends on its side.</summary>
+    /// <summary>Returns this upgrade's value at the item's level, which depends on its side.</summary>
     protected float Parameter(UpgradeType type) =>
         SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
 }

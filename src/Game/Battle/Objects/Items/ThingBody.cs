@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The picture of a thing on the road, lifted as high as its depth asks.</summary>
+/// <summary>The picture of an item on the road, raised by its depth.</summary>
 static class ThingBody
 {
     const float ShakeSeconds = 0.3f, ShakeStrength = 0.6f;
@@ -17,7 +17,7 @@ static class ThingBody
         return animator;
     }
 
-    /// <summary>Shows and sounds how something heavy hits the road.</summary>
+    /// <summary>Shows and plays the impact of something heavy on the road.</summary>
     public static void ShowLanding(Vector3 at)
     {
         SoundManager.TryPlayAt<SoundsBattle>(at, static it => it.BarrelHit());

@@ -4,8 +4,8 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// A turret: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs it health.
-/// <see cref="TurretLooks"/> shows how hot it is.
+/// A turret: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs health. <see cref="TurretLooks"/>
+/// shows how hot it is.
 /// </summary>
 public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntity
 {
@@ -28,7 +28,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
-        // The picture alone: its bar empties the same way on either side.
+        // Turns only the picture, because the bar looks the same on both sides.
         if (spawnInfo.Options.SpawnLookDirectionX is var direction and not 0)
             Animator.Object.Scale = new Vector2(direction, 1);
         Weapon.Damage.Value = (int)MathF.Round(Parameter(UpgradeType.Damage));
@@ -88,7 +88,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         return CoPlay(ClipData.HashAim);
     }
 
-    /// <summary>Fires until the magazine is empty, even if the target has fallen.</summary>
+    /// <summary>Fires until the magazine is empty, even if the target has died.</summary>
     IEnumerator<float> CoShoot()
     {
         AssertAlive("Turret.CoShoot(): IsDead = true.");

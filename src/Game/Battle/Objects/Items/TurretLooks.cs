@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows how hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, if the battle is drawn.
+/// Shows how hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Attached to its figure, if the battle is drawn.
 /// </summary>
 sealed class TurretLooks : Component
 {
     const float OverheatFadeInTime = 0.1f;
 
-    /// <summary>The last part of the cooling, in which the glow fades.</summary>
+    /// <summary>The last part of the cooldown, in which the glow fades.</summary>
     const float FadeOutShare = 0.25f;
 
     const float SmokeRiseSeconds = 2, SmokeGoesOutSeconds = 0.3f;
@@ -35,7 +35,7 @@ sealed class TurretLooks : Component
 
     public void BeginToSmoke() => overheatSmoke.TweenParticlesAlpha(0, particlesDefaultAlpha, SmokeRiseSeconds);
 
-    /// <param name="at">where the turret stands on the road</param>
+    /// <param name="at">position of the turret on the road</param>
     public void ShowOverheat(Vector3 at, int directionX)
     {
         var spot = hotSpot with { X = hotSpot.X * directionX };
@@ -45,7 +45,7 @@ sealed class TurretLooks : Component
         FxDamageText.GetHideTween(crack).OnComplete(place.Destroy);
     }
 
-    /// <summary>Lets the pipe glow until the turret is ready again, and thins out its smoke towards the end.</summary>
+    /// <summary>Makes the pipe glow until the turret is ready again, and thins out its smoke towards the end.</summary>
     public void Glow(float rechargeTime)
     {
         float fadeOutTime = rechargeTime * FadeOutShare;

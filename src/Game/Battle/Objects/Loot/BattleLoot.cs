@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Decides what the dead leave on the road for the player to pick up: water now and then, and what the mission has to give. It draws from
-/// the battle's dice, so that the same seed gives the same finds.
+/// Decides what dead units drop for the player: sometimes water, and the mission's loot. It draws from the battle's dice, so that the same
+/// seed gives the same finds.
 /// </summary>
 public sealed partial class BattleLoot : IDisposable
 {
-    /// <summary>The chance that an enemy leaves something, in percent.</summary>
+    /// <summary>The chance that an enemy drops something, in percent.</summary>
     const int DropChance = 25;
 
-    /// <summary>How far from the dead unit its loot may come to lie.</summary>
+    /// <summary>Maximum distance of the loot from the dead unit.</summary>
     const int Scatter = 8;
 
     readonly InBattleItemsPool inBattleItemsPool = new();
@@ -20,10 +20,10 @@ public sealed partial class BattleLoot : IDisposable
     static GameController Battle => GameController.Instance;
     static MissionInfo? Mission => Battle.BattleMode.Mission;
 
-    /// <summary>What a won mission brings besides coins and XP. Null before the end.</summary>
+    /// <summary>The rewards of a won mission besides coins and XP. Null before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
 
-    /// <summary>Coins and fuel that the player has got during the fight. He keeps them, won or lost.</summary>
+    /// <summary>Coins and fuel that the player has picked up during the fight. He keeps them even if he loses.</summary>
     public QuestReward PickedUp { get; } = new();
 
     public BattleLoot(UnitRegister unitRegister)
@@ -42,10 +42,10 @@ public sealed partial class BattleLoot : IDisposable
         unitRegister.UnitWasAttacked -= OnUnitWasAttacked;
     }
 
-    /// <summary>Whether this only pays for people, as water and rage do.</summary>
+    /// <summary>Whether this is used only to hire people, like water and rage.</summary>
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
-    /// <summary>Whether this side can use such a find. Only the player can; and water and rage only where he hires people.</summary>
+    /// <summary>Whether this side can use such a find. Only the player can, and water and rage only where he hires people.</summary>
     public static bool IsOfUse(InBattleItemType itemType, TeamContent side) =>
         side.Team == UnitTeam.Left && (side.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
@@ -60,19 +60,19 @@ public sealed partial class BattleLoot : IDisposable
 
     void OnUnitKilled(CommonUnitBehaviour unit)
     {
-        // A unit that rose from a corpse has already left its loot.
+        // A unit that rose from a corpse has already dropped its loot.
         if (Mission != null && unit.Team == UnitTeam.Right && unit.SpawnInfo.Options.ResurrectCounter == 0)
             SpawnBattleLoot(unit);
     }
 
-    /// <summary>Lets the unit leave something, by chance.</summary>
+    /// <summary>Makes the unit drop something, by chance.</summary>
     public void SpawnBattleLoot(CommonUnitBehaviour unit)
     {
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress && GetRandomInBattleItem(unit) is { } item)
             SpawnFxLoot(unit, item.Type, item.AmountPerDrop);
     }
 
-    /// <summary>Draws what the unit leaves, if anything: water, if that is due and can be reached, or something from the pool.</summary>
+    /// <summary>Draws the unit's loot, if any: water, if it is due and can be reached, or something from the pool.</summary>
     InBattleItem? GetRandomInBattleItem(CommonUnitBehaviour unit)
     {
         if (Battle.Dice.Percent() >= DropChance)

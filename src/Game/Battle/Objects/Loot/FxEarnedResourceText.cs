@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Shows "+ 5" beside the sign of what was earned. It rises and fades, after the end of the battle too.</summary>
+/// <summary>Shows "+ 5" beside the icon of a gain. It rises and fades, even after the end of the battle.</summary>
 public static class FxEarnedResourceText
 {
     const float Rise = 35, CrackLifeTime = 0.9f, HidingLifeTime = 0.4f;
 
-    /// <summary>The text's scale within a figure on a screen, which is larger than one on the road.</summary>
+    /// <summary>The text's scale inside a figure on a screen, which is larger than on the road.</summary>
     const float ScaleOnScreen = 0.5f;
 
     /// <param name="at">on the road, or over it</param>
@@ -15,7 +15,7 @@ public static class FxEarnedResourceText
             Write(popup, type, count);
     }
 
-    /// <summary>Shows it beside a unit's figure on a screen.</summary>
+    /// <summary>Shows the text beside a unit's figure on a screen.</summary>
     /// <param name="at">from the unit's feet, in the figure's own scale</param>
     public static void ShowBeside(SceneObject figure, Vector2 at, BattleLoot.InBattleItemType type, int count)
     {
@@ -39,7 +39,7 @@ public static class FxEarnedResourceText
     };
 }
 
-/// <summary>Shows how something flies up out of its trunk.</summary>
+/// <summary>Shows an item flying up out of its trunk.</summary>
 public static class FxEarnedItem
 {
     const float Rise = 36, CrackLifeTime = 0.7f, HidingLifeTime = 0.3f;
@@ -66,13 +66,13 @@ public static class FxEarnedItem
     }
 }
 
-/// <summary>Makes what pops up, rises and fades.</summary>
+/// <summary>Creates pop-ups that rise and fade.</summary>
 static class EarnedPopup
 {
     const float PopFrom = 0.5f, PopSeconds = 0.2f;
 
-    /// <summary>Makes a small canvas that rises over the road.</summary>
-    /// <returns>the place for its content; null if the battle isn't drawn</returns>
+    /// <summary>Creates a small canvas that rises over the road.</summary>
+    /// <returns>the parent for its content; null if the battle isn't drawn</returns>
     public static SceneObject? Raise(Vector3 at, float rise, float riseSeconds, float fadeSeconds)
     {
         var effects = GameController.Instance.BattleEffects;
@@ -85,8 +85,8 @@ static class EarnedPopup
         return Raise(place, rise, riseSeconds, fadeSeconds);
     }
 
-    /// <param name="place">removed at the end</param>
-    /// <returns>the place for its content</returns>
+    /// <param name="place">destroyed at the end</param>
+    /// <returns>the parent for its content</returns>
     public static SceneObject Raise(SceneObject place, float rise, float riseSeconds, float fadeSeconds)
     {
         var content = place.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
@@ -100,7 +100,7 @@ static class EarnedPopup
         return content;
     }
 
-    /// <param name="left">where it begins, from the middle</param>
+    /// <param name="left">left edge, relative to the middle</param>
     public static void AddAmount(SceneObject popup, int count, float left, int palette) =>
         popup.AddBold($"+ {count}", 13, TextAnchor.MiddleLeft, left, 0, palette);
 }

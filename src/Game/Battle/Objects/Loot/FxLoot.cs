@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something on the road that the player picks up with a tap. Coins and fuel come to him by themselves after a while; water and rage are
-/// lost if nobody taps them.
+/// Something on the road that the player picks up with a tap. Coins and fuel are collected automatically after a while; water and rage are
+/// lost if they aren't tapped.
 /// </summary>
 public sealed class FxLoot : Component, IFixedStep
 {
     const float TimeToAutoPick = 6, AutoDestroyFadeDuration = 3;
     const float FadeOnCollect = 0.1f, FadeOnVictory = 0.5f;
 
-    /// <summary>Width of what can be tapped: a finger is wider than a coin.</summary>
+    /// <summary>Width of the touch area: a finger is wider than a coin.</summary>
     const float TapSize = 36;
     const float LightSize = 46;
 
@@ -19,13 +19,13 @@ public sealed class FxLoot : Component, IFixedStep
     Renderer? icon, light;
     Tween? hideTween;
 
-    /// <summary>Raised when a parcel is opened. The listener pays its content.</summary>
+    /// <summary>Raised when a parcel is opened. The listener pays out its content.</summary>
     public event Action Claimed = delegate { };
 
-    /// <summary>Whether the player has got it, so that it only fades.</summary>
+    /// <summary>Whether the player has received it, so that it is only fading.</summary>
     public bool IsCollected { get; private set; }
 
-    /// <summary>Whether this is water or rage that would be lost if it were picked up now.</summary>
+    /// <summary>Whether this is water or rage that would be wasted if it were picked up now.</summary>
     public bool RunsOver => Resource is { } resource && Tanks?.RunsOver(resource) == true;
 
     WaterManager.Resource? Resource => resType switch
@@ -91,8 +91,8 @@ public sealed class FxLoot : Component, IFixedStep
             HideItem(FadeOnVictory);
     }
 
-    /// <summary>Gives the find to the player, if he hasn't got it yet.</summary>
-    /// <param name="instant">whether the find vanishes at once, without a number</param>
+    /// <summary>Gives the find to the player, unless he already has it.</summary>
+    /// <param name="instant">whether the find disappears at once, without a number</param>
     public void Collect(bool instant)
     {
         if (IsCollected)
@@ -131,7 +131,7 @@ public sealed class FxLoot : Component, IFixedStep
         }
     }
 
-    /// <summary>Fades the find and removes it. Takes over from a fade that is running.</summary>
+    /// <summary>Fades the find out and removes it. Replaces a running fade.</summary>
     public void HideItem(float duration)
     {
         hideTween?.Kill();

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A trunk on the road with an item, a part for the bus, or a paint in it. A tap opens it, and after a while it opens by itself. Then its
-/// content flies up.
+/// A trunk on the road that contains an item, a part for the bus, or a paint. It opens at a tap or after a while, and its content flies
+/// up.
 /// </summary>
 public sealed class FxLootItem : Component, IFixedStep
 {
@@ -24,10 +24,10 @@ public sealed class FxLootItem : Component, IFixedStep
     bool isAlreadyOpened;
     int handlerCount;
 
-    /// <summary>Raised when the content has been seen and the trunk has faded.</summary>
+    /// <summary>Raised when the content has been shown and the trunk has faded.</summary>
     public event Action Opened = delegate { };
 
-    /// <summary>Makes an empty trunk. Call one of the Init methods at once.</summary>
+    /// <summary>Creates an empty trunk. Call one of the Init methods right afterwards.</summary>
     public static FxLootItem Make(Vector3 at) => new SceneObject("loot item") { Position = at }.Add<FxLootItem>();
 
     protected override void OnCreate()
@@ -42,7 +42,7 @@ public sealed class FxLootItem : Component, IFixedStep
     }
 
     /// <param name="timeToAutoPick">in seconds</param>
-    /// <param name="giveItemOnOpen">false if the player has the item already, or gets it later</param>
+    /// <param name="giveItemOnOpen">false if the player already has the item, or gets it later</param>
     public void Init(CollectableItem item, int itemCount, float timeToAutoPick, bool giveItemOnOpen)
     {
         if (giveItemOnOpen)
@@ -67,7 +67,7 @@ public sealed class FxLootItem : Component, IFixedStep
         lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
         if (gift == null)
             return;
-        // The player has earned it already, and gets it even if the battle ends first.
+        // The player has already earned it, and gets it even if the battle ends first.
         GameController.Instance.FindsDue += OpenTheBox;
     }
 
@@ -114,7 +114,7 @@ public sealed class FxLootItem : Component, IFixedStep
     void OnItemPickupCompleted()
     {
         icon.Freeze();
-        // On the battle's clock, because the end of a won battle waits for it.
+        // In battle time, because the end of a won battle waits for it.
         lighting?.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed);
         icon.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed).OnComplete(OnFadeCompleted);
     }

@@ -2,14 +2,14 @@ namespace Skelmoor;
 
 public sealed partial class BattleLoot
 {
-    /// <summary>Something that enemies may drop a few times in a battle.</summary>
-    /// <param name="ChanceWeight">how likely it is drawn, against the others</param>
+    /// <summary>A drop that enemies can leave a few times per battle.</summary>
+    /// <param name="ChanceWeight">relative probability of this drop</param>
     public sealed record InBattleItem(InBattleItemType Type, int AmountPerDrop, int ChanceWeight)
     {
         public int RemainingDropCount { get; set; }
     }
 
-    /// <summary>What the enemies of a mission drop, written as "coins 3 2 50;stamina 1 2 10": kind, how often, how much, weight.</summary>
+    /// <summary>The drops of a mission's enemies, written as "coins 3 2 50;stamina 1 2 10": type, count, amount, weight.</summary>
     public sealed class InBattleItemsPool
     {
         readonly List<InBattleItem> pool = [];
@@ -42,7 +42,7 @@ public sealed partial class BattleLoot
             return null;
         }
 
-        /// <summary>Draws one of those that are left, and counts it; null if none is left.</summary>
+        /// <summary>Draws one of the remaining drops, and counts it; null if there are none.</summary>
         public InBattleItem? GetItem(Dice dice)
         {
             int sum = pool.Where(static it => it.RemainingDropCount > 0).Sum(static it => it.ChanceWeight);
@@ -61,7 +61,7 @@ public sealed partial class BattleLoot
         }
     }
 
-    /// <returns>null in the place of what is no number</returns>
+    /// <returns>null for each token that isn't a number</returns>
     static int?[] ReadNumbers(IEnumerable<string> tokens) =>
         [.. tokens.Select(static it => ContentNumber.TryWhole(it, out int number) ? number : (int?)null)];
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class BattleLoot
 {
-    /// <summary>Decides which of the enemies that one kind of unit kills pay coins at once.</summary>
+    /// <summary>Decides which enemies killed by one kind of unit pay coins at once.</summary>
     public sealed class LootByUnit
     {
         static readonly string[] fields =
@@ -11,17 +11,17 @@ public sealed partial class BattleLoot
         CreatureType creatureType;
         int maxLootCount, minAmountPerDrop, maxAmountPerDrop, lootDropChance, spawnedLootCount;
 
-        /// <summary>How many coins the last of them paid.</summary>
+        /// <summary>How many coins the last kill paid.</summary>
         public int AmountPerDrop { get; private set; }
 
-        /// <param name="config">four numbers: how often in a battle, the fewest coins, the most, and the chance in percent</param>
+        /// <param name="config">four numbers: maximum count per battle, minimum and maximum coins, and the chance in percent</param>
         public void Init(CreatureType creatureType, string config)
         {
             this.creatureType = creatureType;
             int?[] numbers = ReadNumbers(config.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (numbers is [int count, int min, int max, int chance])
             {
-                // The dice refuse a range that is written backwards, and no slip in a row may end a battle.
+                // The dice throw for a reversed range, and a mistake in a row mustn't end a battle.
                 minAmountPerDrop = Math.Min(min, max);
                 maxAmountPerDrop = Math.Max(min, max);
                 maxLootCount = count;

@@ -2,7 +2,7 @@ using Light = Skelmoor.LightsStorage.Color;
 
 namespace Skelmoor;
 
-/// <summary>The light behind a find, which makes it stand out among legs and bodies. Its colour says what it is.</summary>
+/// <summary>The light behind a find, which makes it stand out in a crowd. Its colour shows the type.</summary>
 static class LootLight
 {
     const float Height = 10, Strength = 0.75f, GrowSeconds = 0.5f;
@@ -15,7 +15,7 @@ static class LootLight
         _ => Light.White,
     };
 
-    /// <param name="size">across, in units</param>
+    /// <param name="size">diameter in units</param>
     public static SpriteRenderer AddTo(SceneObject find, Light color, float size)
     {
         var rays = Game.LightsStorage.SpawnLight(color, find, Color.White.WithAlpha(Strength)).LightRender;

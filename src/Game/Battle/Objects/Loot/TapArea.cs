@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>Lets the player tap something that stands on the road. In a battle that isn't drawn it does nothing.</summary>
+/// <summary>Makes objects on the road tappable. Does nothing in a battle that isn't drawn.</summary>
 static class TapArea
 {
-    /// <summary>How high over the ground the middle of the area is.</summary>
+    /// <summary>Height of the middle of the area over the ground.</summary>
     const float Height = 10;
 
-    /// <summary>Adds an area that answers as soon as the finger is down.</summary>
+    /// <summary>Adds an area that responds as soon as it is touched.</summary>
     /// <param name="size">in units</param>
     public static void AddTo(SceneObject parent, float size, Action onTouch) => Add(parent, size)?.PointerDown += _ => onTouch();
 
-    /// <summary>Adds an area that answers when the finger lets go. Returns null if the battle isn't drawn.</summary>
+    /// <summary>Adds an area that responds when the finger is lifted. Returns null if the battle isn't drawn.</summary>
     public static SceneObject? AddButtonTo(SceneObject parent, float size, Action onClick)
     {
         var events = Add(parent, size);

@@ -2,27 +2,27 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows what a won mission brings: it falls out of the broken barricade, one thing after the other, and is opened.</summary>
+/// <summary>Shows the rewards of a won mission: they fall out of the destroyed barricade one after another, and are opened.</summary>
 public sealed class VictoryLootPresenter(GameController battle)
 {
     const float SecondsToFirst = 0.7f, SecondsBetween = 0.35f;
 
-    /// <summary>Seconds for which all of them lie there.</summary>
+    /// <summary>Seconds for which all of them are on the road.</summary>
     const float TimeOnRoad = 3;
 
     const int Width = 20, Depth = 45;
 
-    /// <summary>How many coins fly to the bus. They are only a picture: the player is paid later.</summary>
+    /// <summary>How many coins fly to the bus. They are only an effect: the player is paid later.</summary>
     const int Coins = 12;
     const float CoinDelay = 0.08f, CoinSeconds = 0.7f, CoinHeight = 90;
     const float ThrowSeconds = 0.45f, ThrowHeight = 55;
 
     int itemsToOpen;
 
-    /// <summary>Raised when all things have been opened, or at once if there are none.</summary>
+    /// <summary>Raised when all rewards have been opened, or at once if there are none.</summary>
     public event Action Finished = delegate { };
 
-    /// <param name="centerSpawnPos">the middle of the base that fell</param>
+    /// <param name="centerSpawnPos">the middle of the destroyed base</param>
     public void PresentLoot(Vector3 centerSpawnPos)
     {
         CollectableItem[] items = [.. battle.BattleLoot.ActualMissionItemsReward?.Reward.ItemsList ?? []];
@@ -51,7 +51,7 @@ public sealed class VictoryLootPresenter(GameController battle)
 
     void Drop(CollectableItem item, Vector3 center, float seconds)
     {
-        // The fight is decided, so its dice need not know of this.
+        // The fight is decided, so this doesn't use its dice.
         var at = center + new Vector3(Luck.Shared.Next(-Width, Width + 1), 0, Luck.Shared.Next(-Depth, Depth + 1));
         var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
         var loot = FxLootItem.Make(from);

@@ -1,21 +1,21 @@
 namespace Skelmoor;
 
-/// <summary>Lets a spark jump now and then from the tip of something that is under current.</summary>
+/// <summary>Occasionally shows a spark at the tip of an electrified object.</summary>
 public sealed class ElectricSpear : Component, IFixedStep
 {
-    /// <summary>The chance of a spark at each step: one in a quarter of a minute.</summary>
+    /// <summary>The chance of a spark per step: about one every quarter of a minute.</summary>
     const float SparkChance = 0.001f;
 
     const float SparkSize = 0.4f;
 
     const float SparkNearer = 0.05f;
 
-    /// <summary>The place of the tip, from the spear's foot.</summary>
+    /// <summary>The position of the tip, relative to the foot of the spear.</summary>
     public required Vector2 Tip { get; init; }
 
     public void OnFixedStep()
     {
-        // Only a picture, so the battle's dice have no say.
+        // Only an effect, so this doesn't use the battle's dice.
         if (Luck.Shared.NextSingle() < SparkChance)
             Spark();
     }

@@ -3,15 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The small car of the events that are fought wave by wave, on either side of the road. Nobody gets off it. <see cref="MinivanBehaviour"/>
-/// holds its health and blows it up.
+/// The small car in wave-by-wave events, on either side of the road. Nobody gets off it. <see cref="MinivanBehaviour"/> stores its health
+/// and blows it up.
 /// </summary>
 public sealed class Minivan : CommonCar
 {
-    /// <summary>Seconds of its drive when it has to keep behind its people.</summary>
+    /// <summary>Duration of its drive when it has to stay behind its people, in seconds.</summary>
     public const float SlowSpeed = 18;
 
-    /// <summary>The minivan is drawn at the back of the road, though it takes all of it.</summary>
+    /// <summary>The minivan is drawn at the back of the road, though it occupies all of it.</summary>
     const float PictureZ = 70;
 
     static readonly Vector2 ground = new(MinivanBehaviour.BusWidth, 2 * GameController.RoadMaxZ);
@@ -24,7 +24,7 @@ public sealed class Minivan : CommonCar
     public MinivanBehaviour Behaviour { get; private set; } = null!;
     public MinivanPresenter Presenter { get; private set; } = null!;
 
-    /// <summary>Whether the minivan drives slowly, behind its people.</summary>
+    /// <summary>Whether the minivan drives slowly, to stay behind its people.</summary>
     public bool NeedsToFollowUnits
     {
         get;
@@ -44,7 +44,7 @@ public sealed class Minivan : CommonCar
 
     protected override void OnCreate() => Behaviour = Object.Add<MinivanBehaviour>();
 
-    /// <param name="spawner">must know its side already</param>
+    /// <param name="spawner">must already know its side</param>
     public void Init(Spawner spawner)
     {
         Spawner = spawner;
@@ -68,14 +68,14 @@ public sealed class Minivan : CommonCar
         base.OnDestroy();
     }
 
-    /// <summary>Lets the minivan stay whole when the battle ends.</summary>
+    /// <summary>Keeps the minivan intact when the battle ends.</summary>
     public void WinEvent() => eventWon = true;
 
     public void SetPVPNameplate(string pvpNickname, int pvpRank) => Presenter.InitPVP(pvpNickname, pvpRank);
 
     void OnKilledByBumper(CommonBehaviour? unit)
     {
-        // Each victim costs the minivan some of its own health.
+        // Each victim also costs the minivan some health.
         int ownDamage = WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver;
         AttackManager.DoAttack(unit, Behaviour, ownDamage, DamageType.Melee, -1);
     }

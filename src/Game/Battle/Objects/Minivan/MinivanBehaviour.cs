@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A minivan as the base of a side. While its shield lasts, each hit costs one point of shield and nearly always kills the attacker.
-/// Between two waves the event moves the minivan by the methods here.
+/// Between two waves the event moves the minivan with the methods here.
 /// </summary>
 public sealed class MinivanBehaviour : CommonBaseBehaviour
 {
@@ -59,7 +59,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
     public void ResetPosition() => PlaceAt(0);
 
-    /// <param name="behind">how far behind its usual place, in units</param>
+    /// <param name="behind">how far behind its normal position, in units</param>
     void PlaceAt(float behind)
     {
         TweenUtils.KillAndNull(ref move);
@@ -67,7 +67,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Object.Position = Object.Position with { X = (BusCenterX + behind) * TeamSideMultiplier };
     }
 
-    /// <summary>Rolls the minivan into its usual place, from a little behind it.</summary>
+    /// <summary>Moves the minivan into its normal position, from a little behind it.</summary>
     public void MoveFromBack(float duration)
     {
         Minivan.ResetState();
@@ -77,7 +77,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             .Eased(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
     }
 
-    /// <summary>Backs the minivan out of the picture, in the same time however fast the battle runs.</summary>
+    /// <summary>Moves the minivan backwards off screen, in real time regardless of the battle's speed.</summary>
     public void MoveBack(float duration)
     {
         TweenUtils.KillAndNull(ref move);
@@ -87,14 +87,14 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             .Eased(Ease.OutSine).On(TweenClock.Unscaled).OnComplete(Minivan.ResetState);
     }
 
-    /// <summary>Sends the minivan down the road.</summary>
+    /// <summary>Makes the minivan drive down the road.</summary>
     public void MoveForward() => Minivan.CarState = CommonCar.State.Moving;
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead)
             return false;
-        // An event that runs out of time ends by its base's own blow, which no shield may stop.
+        // An event that runs out of time ends with the base hitting itself, which no shield may prevent.
         bool isOwnBlow = ReferenceEquals(dealer, this) && options.DamagePastShield;
         if (HealthPoints.ShieldCurrent > 0 && !isOwnBlow)
         {

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>The picture of a minivan, with the wired bats that are its shield, and a plate with its owner's name.</summary>
+/// <summary>The picture of a minivan, with the electrified bats that are its shield, and a plate with its owner's name.</summary>
 public sealed class MinivanPresenter : Component
 {
-    /// <summary>In a larger shield, each bat stands for several points.</summary>
+    /// <summary>In a larger shield, each bat represents several points.</summary>
     const int MostBats = 7;
 
-    /// <summary>The plate's place, over the bonnet: in a small window only the front of the van shows.</summary>
+    /// <summary>The plate's position, over the bonnet, because in a small window only the front of the van is visible.</summary>
     const float PlateX = 50, PlateY = 124;
 
     static readonly int discharge = ClipData.Hash("Discharge");
@@ -48,7 +48,7 @@ public sealed class MinivanPresenter : Component
             rollingAnimator.Play(state);
     }
 
-    /// <summary>Lets the body bounce once, unless it moves already.</summary>
+    /// <summary>Makes the body bounce once, unless it is already moving.</summary>
     public void StartRollingTouch()
     {
         if (touch != null || rollingAnimator.State != ClipData.HashIdle)
@@ -65,8 +65,8 @@ public sealed class MinivanPresenter : Component
         broken = true;
     }
 
-    /// <summary>Shows as many bats as the shield is strong.</summary>
-    /// <param name="amount">points that are left; the first call tells the whole shield</param>
+    /// <summary>Shows bats in proportion to the shield.</summary>
+    /// <param name="amount">remaining points; the first call sets the maximum</param>
     public void OnShieldChanged(int amount)
     {
         if (fullShield == null)
@@ -89,7 +89,7 @@ public sealed class MinivanPresenter : Component
         }
     }
 
-    /// <summary>Shows the owner's name and the sign of his rank.</summary>
+    /// <summary>Shows the owner's name and the badge of his rank.</summary>
     public void InitPVP(string nickname, int rank)
     {
         const float room = 110;

@@ -2,16 +2,16 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor;
 
-/// <summary>Parks a mission's van, if the mission has one, and remembers whether the player opened it in this battle.</summary>
+/// <summary>Parks a mission's van, if it has one, and stores whether the player opened it in this battle.</summary>
 public sealed partial class ExtraCarsManager
 {
-    /// <summary>Finds a car's kind in its name: "Van2" is a "Van". The number only tells the cars of one mission apart.</summary>
+    /// <summary>Extracts a car's type from its name: "Van2" is a "Van". The number only distinguishes the cars of one mission.</summary>
     [GeneratedRegex("[^0-9]+")]
     private static partial Regex TemplateName { get; }
 
     public Van? Van { get; }
 
-    /// <summary>Whether the player has opened the van, so that a win brings what was in it.</summary>
+    /// <summary>Whether the player has opened the van, so that a win also gives him its content.</summary>
     public bool NeedExtraCarReward { get; private set; }
 
     public ExtraCarsManager(MissionInfo mission, SceneObject parent)
@@ -22,7 +22,7 @@ public sealed partial class ExtraCarsManager
         Van.Init(isOpenedBefore: !GameController.Settings.IsTrial && IsEmptied(mission), mission);
     }
 
-    /// <summary>Whether the player has won the mission with the van open, so that it is empty now.</summary>
+    /// <summary>Whether the player has won the mission with the van open, so that it is now empty.</summary>
     public static bool IsEmptied(MissionInfo mission) => mission.ExtraCarInfo.Name is { } name
         && MissionsStorage.Instance.FindMissionData(mission.Id) is { } data && data.OpenedCars.Contains(name);
 

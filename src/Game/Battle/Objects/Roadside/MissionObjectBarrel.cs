@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>An explosive barrel that stands on a mission's road from the start. It counts as the player's, so zombies attack it.</summary>
+/// <summary>An explosive barrel that is on a mission's road from the start. It counts as the player's, so zombies attack it.</summary>
 public sealed class MissionObjectBarrel : SimpleMissionObject
 {
     public override void InitGame(MissionInfo.MissionObject record)

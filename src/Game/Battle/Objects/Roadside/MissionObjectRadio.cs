@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A radio that says its lines in their order, a few at a time and with long pauses, so that a fight ends before they are repeated.
+/// A radio that plays its lines in order, a few at a time and with long pauses, so that a fight ends before they repeat.
 /// </summary>
 public sealed class MissionObjectRadio : SimpleMissionObject
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts onto the road what a mission's row names under "missionObjects", before the battle begins.</summary>
+/// <summary>Creates the objects listed in a mission's row under "missionObjects", before the battle begins.</summary>
 public static class MissionObjectsManager
 {
     public interface IMissionObject
@@ -23,7 +23,7 @@ public static class MissionObjectsManager
             SpawnObject(record, holder);
     }
 
-    /// <returns>null if there is no such thing</returns>
+    /// <returns>null if the object doesn't exist</returns>
     public static SceneObject? SpawnObject(MissionInfo.MissionObject record, SceneObject holder)
     {
         if (!templates.TryGetValue(record.Name, out var addTo))
@@ -37,7 +37,7 @@ public static class MissionObjectsManager
     }
 }
 
-/// <summary>A thing that only stands where its record says. Others build on it.</summary>
+/// <summary>An object that just stays where its record says. Base class of others.</summary>
 public class SimpleMissionObject : Component, MissionObjectsManager.IMissionObject
 {
     public virtual void InitGame(MissionInfo.MissionObject record) => Object.WorldPosition = new Vector3(record.X, 0, record.Z);

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Puts the bandits' captain on the road in place of the start wave, and lets him speak.</summary>
+/// <summary>Puts the bandits' captain on the road instead of the start wave, and makes him speak.</summary>
 public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissionObject
 {
     /// <summary>His name in the rows of missions.</summary>

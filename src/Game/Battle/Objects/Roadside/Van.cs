@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A closed van beside the road that rocks now and then. Two taps burst its doors: zombies jump out, and its load is shown. The player
-/// gets that only if he wins the battle, and from then on the van stands open.
+/// gets the load only if he wins the battle, and then the van stays open.
 /// </summary>
 public sealed class Van : Component
 {
@@ -48,7 +48,7 @@ public sealed class Van : Component
     {
         if (!IsClosed)
             return;
-        // Not earlier: a tap needs the battle's camera, which comes after the van.
+        // Delayed, because a tap needs the battle's camera, which is created after the van.
         var doors = new SceneObject("doors", animator.Object) { Position = doorsMiddle };
         vanButton = TapArea.AddButtonTo(doors, TapSize, OnVanDoorsClicked);
     }
@@ -57,7 +57,7 @@ public sealed class Van : Component
     {
         while (true)
         {
-            // Rocking makes it miss a tap, so the battle's dice say when.
+            // The van ignores taps while it rocks, so the pauses are drawn from the battle's dice.
             yield return Timing.WaitForSeconds(Battle.Dice.Range(pauseSeconds.Low, pauseSeconds.High));
             if (!IsClosed)
                 yield break;
@@ -75,10 +75,10 @@ public sealed class Van : Component
         animator.Play(IsClosed ? ClipData.HashIdle : clipOpening);
     }
 
-    /// <summary>Rocks the van, and opens it at the second tap. It takes no tap while it moves.</summary>
+    /// <summary>Rocks the van, and opens it at the second tap. Taps are ignored while it moves.</summary>
     public void OnVanDoorsClicked()
     {
-        // Once the battle is decided, its result is saved without the van.
+        // The result of a decided battle has already been saved without the van.
         if (Battle.Stripes is { Active: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
         if (!IsClosed || IsMoving)

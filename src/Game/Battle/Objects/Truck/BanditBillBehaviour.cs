@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The gunner in the roof of the bandits' truck. He pops up, fires a burst and ducks again. Nothing hurts him, and nobody aims at him.
+/// The gunner on the roof of the bandits' truck. He comes up, fires a burst and ducks again. He can't be hurt or targeted.
 /// </summary>
 public sealed class BanditBillBehaviour : HumanRangeBehaviour
 {
@@ -14,7 +14,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     /// <summary>The gunner misses only targets farther to his right than this.</summary>
     const float SureDistance = 30;
 
-    /// <summary>In percent, at the end of the range.</summary>
+    /// <summary>Chance to hit at the end of the range, in percent.</summary>
     const float LeastHitChance = 10;
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
@@ -35,7 +35,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         TakeCover();
     }
 
-    /// <summary>Lets the gunner fight, or sends him into cover. If he is up, he finishes his shot first.</summary>
+    /// <summary>Makes the gunner fight or take cover. If he is up, he finishes his shot first.</summary>
     public void SetShouldEngage(bool shouldEngage)
     {
         if (shouldEngage)

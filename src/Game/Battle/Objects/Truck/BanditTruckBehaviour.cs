@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' truck as the enemy's base, whose fall wins the battle. It also decides when the truck makes an attack run.
+/// The bandits' truck as the enemy's base. Destroying it wins the battle. It also decides when the truck makes an attack run.
 /// </summary>
 public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 {
@@ -11,14 +11,14 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 
     const float SecondsEachExplosion = 0.3f, ExplosionSize = 1.2f;
 
-    /// <summary>The height from its wheels to the middle of its body.</summary>
+    /// <summary>Height of the middle of its body over its wheels.</summary>
     const float BodyHeight = 48;
 
     static readonly Vector3 barPlace = new(-84, 152, 0);
 
     public BanditTruckController Truck { get; private set; } = null!;
 
-    /// <summary>Seconds for which the truck has waited since its last attack run.</summary>
+    /// <summary>Seconds that the truck has waited since its last attack run.</summary>
     public float AttackTimer { get; private set; }
 
     public override CreatureType CreatureType => CreatureType.z_base;
@@ -61,7 +61,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 
     void Wait()
     {
-        // Once all bandits are out the truck is no more dangerous than a barricade. A team of shooters would never bring it down otherwise.
+        // Without bandits the truck is no more dangerous than a barricade. Otherwise a team of shooters would never destroy it.
         if (Truck.Spawner.HaveWavesEnded)
         {
             Truck.BanditBill?.SetShouldEngage(false);
@@ -110,7 +110,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         RaiseExplosionsFinished();
     }
 
-    /// <returns>the wait until the next</returns>
+    /// <returns>the wait until the next explosion</returns>
     float MakeExplosion(float x, float y)
     {
         PlayBarricadeExplosionSound();

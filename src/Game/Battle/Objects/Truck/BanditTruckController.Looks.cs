@@ -6,18 +6,18 @@ public sealed partial class BanditTruckController : IFrame
     const float WheelRadius = 19, DegreesPerSecond = 420;
     const float SecondsEachDoorPicture = 0.14f;
 
-    /// <summary>The door stands open from this picture on.</summary>
+    /// <summary>First picture of the door in which it is open.</summary>
     const int DoorIsOpen = 2;
 
     static readonly float[] axles = [-75, 77.5f];
 
-    /// <summary>Where the gunner stands; the truck's body hides his legs.</summary>
+    /// <summary>The gunner's position; the truck's body hides his legs.</summary>
     static readonly Vector3 hatch = new(-37, 82, 0.05f);
 
     /// <summary>Over the driver's head.</summary>
     static readonly Vector3 cabWindow = new(-60, 74, -0.2f);
 
-    /// <summary>The offsets are those of a car that looks left.</summary>
+    /// <summary>The offsets are for a car that faces left.</summary>
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [
         new(100, CarDamageEffects.Steam, new(-104, 61, -0.05f), default, default, Smokes: false),
@@ -34,7 +34,7 @@ public sealed partial class BanditTruckController : IFrame
 
     public SpriteRenderer Body { get; private set; } = null!;
 
-    /// <summary>How fast the wheels turn: 1 is full speed ahead.</summary>
+    /// <summary>Speed of the wheels: 1 is full speed ahead.</summary>
     public float LastWheelsSpeed { get; private set; }
 
     public override CarLayersEffects LayerEffects => layerEffects;
@@ -98,7 +98,7 @@ public sealed partial class BanditTruckController : IFrame
 
     protected override WheelsState GetWheelsAnimationState() => CarState switch
     {
-        // An attack run turns the wheels itself.
+        // An attack run controls the wheels itself.
         State.Moving => WheelsState.Idle,
         State.Slows => WheelsState.RotateForward,
         _ => base.GetWheelsAnimationState(),

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' truck, as a car: it drives in, and again and again it rams, backs off, lets some of its bandits out and returns to its
-/// place. <see cref="BanditTruckBehaviour"/> holds its health and blows it up.
+/// The bandits' truck, as a car: it arrives, and then repeatedly rams, backs off, lets some of its bandits out and returns to its place.
+/// <see cref="BanditTruckBehaviour"/> stores its health and blows it up.
 /// </summary>
 public sealed partial class BanditTruckController : CommonCar
 {
@@ -15,7 +15,7 @@ public sealed partial class BanditTruckController : CommonCar
     const float RamSeconds = 1.4f, StunSeconds = 1, BackSeconds = 1, BeforeDoorSeconds = 0.2f, BackwardsWheels = -0.6f;
     const float LeavingX = 484 + BanditTruckBehaviour.TruckWidth, LeavingSeconds = 2;
 
-    /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front are spared.</summary>
+    /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front aren't hit.</summary>
     static readonly Vector2 ground = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
 
     static readonly CorpseOffsetOptions braking = new(0.7f, ArrivalSeconds, -2, -3, 0.2f), crash = new(0, 0.2f, -2, -3, 0.2f);
@@ -23,7 +23,7 @@ public sealed partial class BanditTruckController : CommonCar
     RoutineHandle? attackRun;
     Tween? attackSequence;
 
-    /// <summary>Where the truck stands between two attack runs. Its bumper is about where a barricade would be.</summary>
+    /// <summary>The truck's position between two attack runs. Its bumper is about where a barricade would be.</summary>
     public static Vector3 Place { get; } = new(300, 0, 64);
 
     public BanditTruckBehaviour Behaviour { get; private set; } = null!;
@@ -62,7 +62,7 @@ public sealed partial class BanditTruckController : CommonCar
             place.Destroy();
             return;
         }
-        // The gunner's body is lifted by its depth, and the roof's height has that in it already.
+        // The gunner's body is raised by its depth, which is already included in the roof's height.
         place.Position = hatch - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
         BanditBill = place.Add<BanditBillBehaviour>();
         BanditBill.InitBandit(new BanditSpawner.SpawnInfo { Options = options, Spawner = Spawner, BattleUnit = body });
@@ -95,10 +95,10 @@ public sealed partial class BanditTruckController : CommonCar
         CarState = State.Waiting;
     }
 
-    /// <summary>Makes an attack run, and waits for its end.</summary>
+    /// <summary>Makes an attack run, and waits until it is over.</summary>
     protected override IEnumerator<float> CoMove()
     {
-        // A routine of its own, so that a change of state ends it wherever the truck is.
+        // A separate routine, so that a change of state can end it at any point.
         attackRun = this.RunRoutineOnSceneObject(CoAttackRun(), Segment.FixedStep);
         while (attackRun != null)
             yield return Timing.WaitForFrame;
@@ -135,14 +135,14 @@ public sealed partial class BanditTruckController : CommonCar
         attackRun = null;
     }
 
-    /// <summary>Lets the driver speak, because the gunner has ducked.</summary>
+    /// <summary>Makes the driver speak, because the gunner has ducked.</summary>
     void Announce(UnitReplics.ReplicType type)
     {
         if (FxBalloon.CanSpawnBalloon(ignoreCooldown: true) && UnitReplics.Instance.GetReplic(type) is { Length: > 0 } line)
             FxBalloon.Spawn(holder, cabWindow, line, type);
     }
 
-    /// <returns>the wait until the truck is there</returns>
+    /// <returns>the wait until the truck has arrived</returns>
     float Drive(float x, float seconds, Ease ease, float wheelsSpeed)
     {
         UpdateCarcass();

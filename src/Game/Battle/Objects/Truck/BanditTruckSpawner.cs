@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The door of the bandits' truck. The <see cref="BanditSpawner"/> decides who comes out.</summary>
+/// <summary>The door of the bandits' truck. The <see cref="BanditSpawner"/> decides who gets off.</summary>
 public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
 {
     AudioSource doorAudioSource = null!;
@@ -40,7 +40,7 @@ public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
     }
 }
 
-/// <summary>Deals everybody whom the bandits' truck rams a blow as large as all his health and shield.</summary>
+/// <summary>Hits everybody whom the bandits' truck rams with damage equal to their full health and shield.</summary>
 public sealed class BanditTruckBumper : Component
 {
     protected override void OnCreate() => Object.Require<Footprint>().Entered += static other =>
