@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>A unit whose blasts also poison.</summary>
+/// <summary>A unit whose explosions also poison.</summary>
 public interface IPoisonExplosionApplyer
 {
     int PoisonDamage { get; }
 }
 
-/// <summary>A blast on the road. It hurts all units that it touches while it lasts, on either side, but no bases.</summary>
+/// <summary>An explosion on the road. It hurts all units that it touches while it lasts, on either side, but no bases.</summary>
 public sealed class DamageExplosion : Component, IFixedStep
 {
-    /// <param name="DamageValue">the damage of a blast of medium strength</param>
+    /// <param name="DamageValue">the damage of an explosion of medium strength</param>
     public sealed record ExplosionInfo(int Strength, CommonUnitBehaviour Dealer, int DamageValue)
     {
-        /// <summary>Units that the blast spares. The list is read during the blast, so later entries count too.</summary>
+        /// <summary>Units that aren't hit. The list is read during the explosion, so later entries count too.</summary>
         public List<CommonBehaviour>? IgnoreTargets { get; init; }
         public UnitTeam? IgnoreTeam { get; init; }
     }
@@ -22,7 +22,7 @@ public sealed class DamageExplosion : Component, IFixedStep
     const float UnitExplosionSeconds = 0.1f;
     const int LightingDmg = 300, LightingExpRadius = 50;
 
-    /// <summary>How far a unit's blast of strength 1, 2 or 3 reaches, and what share of the damage it does.</summary>
+    /// <summary>Range of a unit's explosion of strength 1, 2 or 3, and its share of the damage.</summary>
     static readonly (float Radius, float Share)[] strengths = [(20, 2), (40, 1), (100, 0.5f)];
 
     CommonBehaviour? dealer;
@@ -31,7 +31,7 @@ public sealed class DamageExplosion : Component, IFixedStep
     int damage;
     double end;
 
-    /// <summary>Makes a blast. One of the two Init… methods has to follow at once.</summary>
+    /// <summary>Creates an explosion. Call one of the two Init… methods right afterwards.</summary>
     public static DamageExplosion Make(Vector3 at) =>
         new SceneObject("explosion") { Position = at, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
 

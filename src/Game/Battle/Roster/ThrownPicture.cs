@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Lets the picture of a thrown thing fly in a high arc and turn.</summary>
+/// <summary>Shows a thrown object flying in a high arc and turning.</summary>
 static class ThrownPicture
 {
     const float StartHeight = 30;
 
-    /// <param name="thrown">stands where it was thrown</param>
+    /// <param name="thrown">positioned where it was thrown</param>
     /// <param name="turn">in degrees</param>
-    /// <returns>the picture; null in a battle that isn't shown</returns>
+    /// <returns>the picture; null in a battle that isn't drawn</returns>
     public static SpriteRenderer? Throw(
         SceneObject thrown, string sprite, float scale, Vector3 landing, float seconds, float topHeight, float turn)
     {

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The first boss. While he holds his stone before him nothing hurts him; he is open from the moment that he lifts it until he has stamped
-/// twice and rested in between. A stamp hits everybody on the road, zombies too.
+/// The first boss. He can't be hurt while he holds his stone in front of him. He is vulnerable from lifting it until he has stamped twice,
+/// with a rest in between. A stamp hits everybody on the road, including zombies.
 /// </summary>
 [BehaviourOf(CreatureType.z_boss)]
 public sealed class BossBehaviour : ZombieBehaviour
@@ -33,10 +33,10 @@ public sealed class BossBehaviour : ZombieBehaviour
 
     public override Vector2? FixedPictureShift => new Vector2(PictureShiftAt(XZ.X), 0);
 
-    /// <summary>Returns how far from his place the boss is drawn: to the left near the barricade, which would hide him.</summary>
+    /// <summary>Returns the horizontal offset at which the boss is drawn: to the left near the barricade, which would hide him.</summary>
     public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
 
-    /// <summary>Whether the boss has come out of the barricade; true where there is none.</summary>
+    /// <summary>Whether the boss has left the barricade; true if there is none.</summary>
     bool IsOnRoad => GameController.Instance.RightTeam.Base is not { } own || XZ.X < own.XZ.X;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
@@ -76,7 +76,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         int left = WalkCycles;
         while (left > 0 && !IsDead)
         {
-            // Inside the barricade a cycle doesn't count. It may end at once, so this loop needs a pause of its own.
+            // Inside the barricade a cycle doesn't count. It may end at once, so this loop needs its own pause.
             if (IsOnRoad)
                 left--;
             else

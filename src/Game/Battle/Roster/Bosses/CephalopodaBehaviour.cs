@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The last boss, who bars the last road in place of a barricade. At three quarters and at half of his health he sweeps the road clear and
-/// takes a quarter of the bus; after that a countdown runs, and his final strike takes all of it. In between he slams the road with fire.
+/// The last boss, who blocks the last road instead of a barricade. At three quarters and at half of his health he clears the road and
+/// takes a quarter of the bus's health; then a countdown starts, and his final strike destroys it. In between he slams the road with fire.
 /// </summary>
 [BehaviourOf(CreatureType.z_cephalopoda)]
 public sealed class CephalopodaBehaviour : ZombieBehaviour
@@ -13,18 +13,20 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const int FirstUltAt = 75, SecondUltAt = 50;
     const float UltShareOfBus = 0.25f;
 
-    /// <summary>The distance at which a slam hurts no more, as a multiple of the way to the bus.</summary>
+    /// <summary>The distance at which a slam does no more damage, as a multiple of the distance to the bus.</summary>
     const float SlamReach = 1.25f;
 
-    /// <summary>From the boss's place, which is his front, to the middle of his picture, where the health bar hangs.</summary>
+    /// <summary>Distance from the boss's position, which is his front, to the middle of his picture, where the health bar is.</summary>
     const float FrontToMiddle = 103;
 
     const int HitSounds = 4;
 
-    /// <summary>How brightly a hit flashes on the boss. He fills a third of the picture, so he may only glimmer.</summary>
+    /// <summary>Brightness of the flash after a hit. The boss fills a third of the screen, so it has to be faint.</summary>
     const float FlashOfHit = 0.35f;
 
-    /// <summary>The flash swells and fades softly, and only once: a strobe hurts the eyes, and is dangerous to some people.</summary>
+    /// <summary>
+    /// The flash fades in and out softly, and only once, because a strobe hurts the eyes and is dangerous to some people.
+    /// </summary>
     const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashShare = 0.75f;
 
     static readonly int hashAsleep = ClipData.Hash("Idle3"), hashRising = ClipData.Hash("Idle2");
@@ -33,7 +35,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     double lastSimpleAttackFixTime = Clock.Fixed;
     float simpleAttackRange;
 
-    /// <summary>Raised when the boss winds up for one of his three ultimate strikes.</summary>
+    /// <summary>Raised when the boss starts one of his three ultimate strikes.</summary>
     public event Action UltimateStrike = delegate { };
 
     static GameController Battle => GameController.Instance;
@@ -95,7 +97,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return CoAttack();
     }
 
-    /// <summary>Hits everybody on the road, zombies too, the harder the nearer they stand, and sets them on fire.</summary>
+    /// <summary>Hits everybody on the road, including zombies, and sets them on fire. The damage decreases with distance.</summary>
     public override bool Attack(bool isCritical)
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 2);
@@ -109,7 +111,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return true;
     }
 
-    /// <param name="shareOfBus">how much of the full health of the bus it takes</param>
+    /// <param name="shareOfBus">share of the bus's full health that it takes</param>
     IEnumerator<float> SpecialAttack(float shareOfBus)
     {
         if (IsDead)
@@ -147,7 +149,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     void Scorch(ICommonBehaviour unit, int damage) =>
         AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, static options => options.DenySpawnDamageEffect = true);
 
-    /// <summary>The boss takes hits as a base does: no blood, and none is critical.</summary>
+    /// <summary>The boss takes hits like a base: without blood or critical hits.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead)
@@ -185,7 +187,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     void KillOwnSide()
     {
-        // Far more than any unit has, and short enough to be read over its head.
+        // Far more than any unit has, but short enough to be read over its head.
         const int fatalDamage = 9999;
         foreach (var unit in VictimsAmong(Battle.UnitRegister.RightUnits))
         {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Two rounds of blasts over the body of the last boss, while he sinks.</summary>
+/// <summary>Two rounds of explosions over the body of the last boss as he sinks.</summary>
 public sealed class FxCephalopodaDeathExplosions : Component
 {
     const int BlastsInRound = 4;

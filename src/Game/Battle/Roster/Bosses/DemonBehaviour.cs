@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The demon sends out a wave now and then, which hits everything on the player's side but the bus, however far away.</summary>
+/// <summary>Sends out a wave from time to time, which hits everything on the player's side except the bus, at any distance.</summary>
 [Peril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour

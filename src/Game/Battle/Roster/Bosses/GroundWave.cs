@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The picture of a blow that hits the whole road: dust and a ring run along it from where the blow fell.</summary>
+/// <summary>The picture of an attack that hits the whole road: dust and a ring spread from the point of impact.</summary>
 public sealed class GroundWave : Component, IFixedStep
 {
     const float Speed = 900, Reach = 480, PuffEvery = 45;
@@ -13,7 +13,7 @@ public sealed class GroundWave : Component, IFixedStep
 
     public static Template Template { get; } = new("ground wave", static it => it.Add<GroundWave>());
 
-    /// <summary>The effect that springs up along the wave's way.</summary>
+    /// <summary>The effect that appears along the wave's path.</summary>
     public string Puff { get; init; } = "fxSmallDust";
 
     /// <summary>Returns where a boss's blow lands.</summary>

@@ -3,15 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Charges up where other zombies only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
-/// around him. Frost makes him safe to touch.
+/// Charges up when other zombies would rest. While he glows, bullets do nothing, and the first other hit brings down lightning on
+/// everybody around him. Frost makes him safe to touch.
 /// </summary>
 [BehaviourOf(CreatureType.z_megavolt)]
 public sealed class MegavoltBehaviour : ZombieBehaviour
 {
     const float SpecialTime = 20, EffectsPause = 0.1f;
 
-    /// <summary>The fixed time until which no hit hurts this zombie.</summary>
+    /// <summary>The fixed time until which this zombie can't be hurt.</summary>
     double pauseEnd = double.MinValue;
 
     public bool IsOnSpecial { get; private set; }

@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The necromancer fights nobody and stops for nobody but the base. When he rests, he may dig up three black skeletons.</summary>
+/// <summary>Fights nobody and stops only for the base. When he rests, he may dig up three black skeletons.</summary>
 [BehaviourOf(CreatureType.z_necromancer)]
 public sealed class NecromancerBehaviour : ZombieBehaviour
 {
     const int Children = 3;
 
-    /// <summary>The ground around the necromancer from which the skeletons rise; it moves along with him.</summary>
+    /// <summary>The ground around the necromancer that the skeletons rise from; it moves with him.</summary>
     AoeObject? spawnZone;
     int eventsCounter;
 

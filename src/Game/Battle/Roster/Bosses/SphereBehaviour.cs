@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Picks a victim ahead and flies there, the faster the nearer. A unit that it touches becomes a zombie, a base takes one blow; either way
-/// the sphere is spent.
+/// Picks a victim ahead and flies there, accelerating as it gets closer. A unit that it touches becomes a zombie, and a base takes one
+/// hit; either way the sphere is used up.
 /// </summary>
 [Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_sphere)]

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Brings a partner along, who costs nothing.</summary>
+/// <summary>Brings a partner for free.</summary>
 [BehaviourOf(CreatureType.h_agent)]
 public sealed class AgentBehaviour : HumanRangeBehaviour
 {
@@ -9,7 +9,7 @@ public sealed class AgentBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        // The partner brings nobody.
+        // The partner doesn't bring another one.
         if (VisualType != CreatureType)
             return;
         var partner = info.Options.Clone();

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A badly hurt unit gets furious: it runs and strikes faster, and says so, until it is healed or dead.</summary>
+/// <summary>Makes a badly hurt unit furious: it runs and strikes faster, and says so, until it is healed or dead.</summary>
 public sealed class BerserkerTraitBehaviour : Component
 {
     const float FuriousBelow = 0.5f;
@@ -12,7 +12,7 @@ public sealed class BerserkerTraitBehaviour : Component
     RoutineHandle? shouts;
     bool isFurious;
 
-    /// <summary>How many times faster a furious unit is. A missing number counts as 1: at 0 the unit would stand still for good.</summary>
+    /// <summary>Speed factor of a furious unit. A missing number counts as 1, because at 0 the unit would never move again.</summary>
     static float Boost => BattleParams.Instance.BerserkerAnimationBoost is > 0 and var boost ? boost : 1;
 
     public void Init(CommonHumanBehaviour human)

@@ -2,22 +2,22 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Vaults onto a distant enemy and lands with a critical blow. Until she lands only her picture moves.</summary>
+/// <summary>Vaults onto a distant enemy and lands with a critical blow. Until then only her picture moves.</summary>
 [BehaviourOf(CreatureType.h_carol)]
 public sealed class CarolBehaviour : HumanBehaviour
 {
-    /// <summary>The shares of her clip at which she leaves the ground and comes down.</summary>
+    /// <summary>The points in her clip at which she takes off and lands, from 0 to 1.</summary>
     const float TakeOff = 0.18f, Landing = 0.7f;
 
     readonly BoundsDummy landingArea = new();
 
-    /// <summary>Moves her picture while she herself stays in place.</summary>
+    /// <summary>Moves her picture while her real position stays the same.</summary>
     SceneObject flight = null!;
 
-    /// <summary>Where she comes down; null while she is on the ground.</summary>
+    /// <summary>Where she will land; null while she is on the ground.</summary>
     Vector2? targetPosition;
 
-    /// <summary>From her target to where she lands: just within reach, and a little nearer to the eye.</summary>
+    /// <summary>Offset from her target to her landing place: just within reach, and slightly nearer to the viewer.</summary>
     Vector2 JumpPositionShift => new(-Targeter.MeleeZoneX * MoveDirectionX, -1);
 
     protected override void InitHuman(Spawner.SpawnInfo info)
@@ -63,7 +63,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         flight.Position = Vector3.Zero;
     }
 
-    /// <summary>Where she would come down now: at her target, which may have moved on meanwhile.</summary>
+    /// <summary>Where she would land now: at her target, which may have moved meanwhile.</summary>
     Vector2 PlaceToLand => Target is { IsDead: false } target ? target.XZ + JumpPositionShift : targetPosition!.Value;
 
     void ShowFlight()

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shoots from the hip at enemies within reach, where other shooters strike.</summary>
+/// <summary>Shoots from the hip at enemies within reach, instead of striking like other shooters.</summary>
 [BehaviourOf(CreatureType.h_charlotte)]
 public sealed class Charlotte : HumanRangeBehaviour
 {
@@ -12,7 +12,7 @@ public sealed class Charlotte : HumanRangeBehaviour
 
     protected override int ClipFire => hasMeleeTarget ? ClipData.HashFireNear : base.ClipFire;
 
-    /// <summary>Where a bullet begins. For a near enemy that is the edge of her own body, or it would begin behind him.</summary>
+    /// <summary>Where a bullet starts. For a near enemy that is the edge of her own body, or it would start behind him.</summary>
     protected override Vector2 BulletSpawnPos
     {
         get
@@ -25,7 +25,7 @@ public sealed class Charlotte : HumanRangeBehaviour
 
     protected override float BeginMeleeAttackTarget(ICommonBehaviour target)
     {
-        // Bullets pass through a base: she would stand and shoot at it for ever.
+        // Bullets pass through a base, so she would shoot at it forever.
         hasMeleeTarget = target.Type != UnitType.Base;
         if (!hasMeleeTarget)
             return base.BeginMeleeAttackTarget(target);

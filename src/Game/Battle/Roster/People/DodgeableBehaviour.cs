@@ -2,21 +2,21 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A shooter who leaps out of reach instead of about every other blow. Nothing hurts him in the air.</summary>
+/// <summary>A shooter who leaps out of reach instead of about every other blow. He can't be hurt in mid-air.</summary>
 [BehaviourOf(CreatureType.h_judi)]
 public class DodgeableBehaviour : HumanRangeBehaviour
 {
     const float LeapSeconds = 0.7f;
 
-    /// <summary>Moves the health bar along with the leap, which until the landing only the clip shows.</summary>
+    /// <summary>Moves the health bar with the leap, which is only in the clip until the landing.</summary>
     Tween? dodgeTween;
 
-    /// <summary>For developers: the shooter leaps once, as soon as no enemy is within reach.</summary>
+    /// <summary>For developers: makes the shooter leap once, as soon as no enemy is within reach.</summary>
     public bool DodgesNext { get; set; }
 
     public bool IsDodging => dodgeTween is { Alive: true };
 
-    /// <summary>How far the clip carries the shooter back.</summary>
+    /// <summary>How far back the clip moves the shooter.</summary>
     protected virtual float LeapLength => 73;
 
     public float GetDodgeOffsetX() => -MoveDirectionX * LeapLength;
@@ -30,7 +30,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
     {
-        // A base doesn't hit back, and a shooter that leapt away from it would never bring it down.
+        // A base doesn't hit back, and a shooter that leapt away from it would never destroy it.
         bool leaps = Target?.Type != UnitType.Base && CanMakeDodge() && GameController.Instance.Dice.Next(0, 2) == 0;
         return leaps ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
     }
@@ -53,7 +53,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
         FreezeEffectChanged -= DodgeListenFreeze;
         dodgeTween.Kill();
-        // A shooter that died in the air is falling already.
+        // A shooter that died in mid-air is already falling.
         if (!IsDead)
             BattleUnit.PlayClip(ClipIdle);
         XZ = GetPositionAfterDodge();

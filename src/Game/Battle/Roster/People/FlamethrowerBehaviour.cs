@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Fires burning bullets that can't be seen. What shows is a flame, for as long as he fires.</summary>
+/// <summary>Fires invisible burning bullets, and shows a flame while he fires.</summary>
 [BehaviourOf(CreatureType.h_flamethrower)]
 public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 {
@@ -12,7 +12,7 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        // On the figure the flame turns with the unit, and a sandstorm shortens it along with the weapon's range.
+        // Attached to the figure, the flame turns with the unit. A sandstorm shortens it along with the weapon's range.
         fireEffect = GameController.Instance.BattleEffects.MakeFlamethrowerFire(BattleUnit.Animator.Object, nozzle, Weapon.RangeRadius);
         flamethrowerSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
@@ -20,7 +20,7 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target)
     {
-        // Two flamethrowers that can't burn each other would stand there for ever.
+        // Two flamethrowers that can't burn each other would stand there forever.
         bool wouldStandForEver = !GameController.Instance.BattleMode.AllowsStandoff && target.GetResist(DamageType.Fire) >= 1;
         return wouldStandForEver || base.WillOnlyMeleeAttackTarget(target);
     }

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>With the special power he throws a knife at each new target, if the last knife was long enough ago.</summary>
+/// <summary>With the special power he throws a knife at each new target, with a cooldown.</summary>
 [BehaviourOf(CreatureType.h_gorvash)]
 public sealed class GorvashBehaviour : HumanBehaviour
 {
@@ -13,7 +13,7 @@ public sealed class GorvashBehaviour : HumanBehaviour
     bool HasKnifeReady =>
         HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
 
-    /// <summary>Whether such a hit pushes: blows do, thrown knives don't.</summary>
+    /// <summary>Whether hits of this type push: blows do, thrown knives don't.</summary>
     public override bool CanPushWith(DamageType damageType) => damageType != DamageType.Range;
 
     protected override IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)

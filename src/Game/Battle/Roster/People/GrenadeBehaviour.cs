@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A quarry charge or a rocket that a unit throws far ahead. It goes off where it lands.</summary>
+/// <summary>A quarry charge or a rocket that a unit throws far ahead. It explodes where it lands.</summary>
 public sealed class GrenadeBehaviour : Component
 {
     public const float FlightSeconds = 0.9f;
@@ -10,7 +10,7 @@ public sealed class GrenadeBehaviour : Component
     const float ThrownAhead = 190, ThrownNearer = 11;
     const float TopHeight = 95, ChargeTurn = 540;
 
-    /// <summary>How steeply a rocket flies up at first, and down in the end, in degrees.</summary>
+    /// <summary>Angle at which a rocket takes off and lands, in degrees.</summary>
     const float RocketAngle = 50;
 
     Vector3 landing;
@@ -21,8 +21,8 @@ public sealed class GrenadeBehaviour : Component
         unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0,
         Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ));
 
-    /// <summary>Throws what the unit carries: a quarry charge or a rocket.</summary>
-    /// <param name="unit">may be dead already</param>
+    /// <summary>Throws the unit's quarry charge or rocket.</summary>
+    /// <param name="unit">may already be dead</param>
     public static void SpawnGrenade(CommonUnitBehaviour unit)
     {
         var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
@@ -38,7 +38,7 @@ public sealed class GrenadeBehaviour : Component
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
     }
 
-    /// <summary>For developers: marks where the unit's throws would land. The mark moves along with it.</summary>
+    /// <summary>For developers: marks where the unit's throws would land. The mark moves with the unit.</summary>
     public static void ShowPreview(CommonUnitBehaviour unit)
     {
         var at = ApplySpriteOffsetY.Get(new Vector3(ThrownAhead, 0, -ThrownNearer));

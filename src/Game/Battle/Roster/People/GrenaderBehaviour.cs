@@ -6,7 +6,7 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
 {
     public ManualSpecial Special { get; private set; } = null!;
 
-    /// <summary>Whether the unit carries charges, which go off where it falls.</summary>
+    /// <summary>Whether the unit carries charges, which explode when it dies.</summary>
     protected virtual bool CarriesCharges => true;
 
     protected virtual float GrenadeCooldownSeconds => BattleParams.Instance.GrenaderGrenadeCooldownSeconds;

@@ -2,11 +2,11 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shoots over a shield. When that is used up he drops it, steps back, and goes on with clips that show none.</summary>
+/// <summary>Shoots over a shield. When the shield is used up, he drops it, steps back, and continues with clips without it.</summary>
 [BehaviourOf(CreatureType.h_heavyGuard)]
 public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 {
-    /// <summary>How far the clip carries the guard back.</summary>
+    /// <summary>How far back the clip moves the guard.</summary>
     const float StepBack = 20;
 
     static readonly int clipChangeState = ClipData.Hash("ChangeState"), clipFire2 = ClipData.Hash("Fire2");
@@ -23,10 +23,10 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         Creature.HealthPoints.Changed += OnHealthChanged;
     }
 
-    /// <summary>Returns the critical blow or the first one. The second belongs to the time without the shield.</summary>
+    /// <summary>Returns the critical blow or the first one. The second is for the time without the shield.</summary>
     protected override int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : MeleeAttackClips[0];
 
-    /// <summary>Whether the guard saves his bullets and strikes: on bases and things.</summary>
+    /// <summary>Whether the guard strikes to save bullets: he does against bases and items.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target is CommonBaseBehaviour;
 
     void OnHealthChanged()
@@ -49,7 +49,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         ClipReload = ClipData.HashIdle2;
         ClipMove = ClipData.HashMove2;
         ClipFire = clipFire2;
-        // The usual critical blow would show the shield again.
+        // The default critical blow would show the shield again.
         ClipMeleeCritical = ClipData.HashMelee2;
         MeleeAttackClips.Clear();
         MeleeAttackClips.Add(ClipData.HashMelee2);

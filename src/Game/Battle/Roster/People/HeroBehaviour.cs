@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A dodging shooter who only turns over, almost on the spot.</summary>
+/// <summary>A dodging shooter who only rolls over, almost on the spot.</summary>
 [BehaviourOf(CreatureType.h_hero)]
 public sealed class HeroBehaviour : DodgeableBehaviour
 {

@@ -2,11 +2,11 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Heals himself when the player taps the button, once he has lost as much health as that would give back.</summary>
+/// <summary>Heals himself when the player taps the button, once he has lost as much health as he would regain.</summary>
 [BehaviourOf(CreatureType.h_chopper)]
 public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
 {
-    /// <summary>How many gulps he takes in the drinking clip. Each one heals.</summary>
+    /// <summary>Number of gulps in the drinking clip. Each one heals.</summary>
     const int HealEvents = 4;
 
     const float DustAhead = 38;
@@ -21,7 +21,7 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     {
         base.InitHuman(info);
         float heal = BattleParams.Instance.ChopperPercentForHeal * Creature.HealthPoints.Max;
-        // If a gulp healed nothing, he would drink without end.
+        // If a gulp healed nothing, he would drink forever.
         healPerEvent = Math.Max(1, (int)MathF.Round(heal / HealEvents));
         Special =
             Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Cornered with an empty gun, he quickly loads one cartridge where other shooters strike.</summary>
+/// <summary>When cornered with an empty gun, he quickly loads one cartridge instead of striking.</summary>
 [BehaviourOf(CreatureType.h_cop)]
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {

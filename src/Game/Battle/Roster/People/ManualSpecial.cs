@@ -2,15 +2,15 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A unit whose special the player sets off with a button.</summary>
+/// <summary>A unit with a special action that the player triggers with a button.</summary>
 public interface IHasManualSpecial
 {
     ManualSpecial Special { get; }
 }
 
 /// <summary>
-/// A special with a button over its owner, which shows for as long as it can be used. A unit that isn't the player's uses it as soon as
-/// possible. It takes the place of the owner's next decision.
+/// A special action with a button over its owner, visible while it can be used. Units that aren't the player's use it as soon as possible.
+/// It replaces the owner's next decision.
 /// </summary>
 public sealed class ManualSpecial : Component
 {
@@ -20,10 +20,10 @@ public sealed class ManualSpecial : Component
 
     public required BattleUnitButton.Type ButtonType { get; init; }
 
-    /// <summary>What the unit does; it calls <see cref="StartCooldown"/> when the special is spent.</summary>
+    /// <summary>What the unit does; it calls <see cref="StartCooldown"/> when the special is used up.</summary>
     public required Func<IEnumerator<float>> Action { get; init; }
 
-    /// <summary>Whether the special would do any good now. Asked whenever the unit's health changes.</summary>
+    /// <summary>Whether the special would currently be useful. Called whenever the unit's health changes.</summary>
     public Func<bool> IsOfUse { get; init; } = static () => true;
 
     public bool IsAvailable => IsFightOn && IsOwnerFree && !isOnCooldown && IsOfUse();
@@ -59,7 +59,7 @@ public sealed class ManualSpecial : Component
         GameController.Instance.BlockedSet -= Check;
     }
 
-    /// <summary>Uses the special, if that is possible now.</summary>
+    /// <summary>Uses the special, if that is currently possible.</summary>
     public void Request()
     {
         if (!IsAvailable)

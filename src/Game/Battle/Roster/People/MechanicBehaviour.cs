@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Charges in with a spare wheel: fast, through fire, and with a first blow that counts six times. With his special power the charge
-/// goes on for as long as every blow kills.
+/// continues as long as every blow kills.
 /// </summary>
 [BehaviourOf(CreatureType.h_mechanic)]
 public sealed class MechanicBehaviour : HumanBehaviour

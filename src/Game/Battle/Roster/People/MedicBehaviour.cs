@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Now and then sets down a medkit, if she or a friend near her is hurt and none stands there yet.</summary>
+/// <summary>Sets down a medkit from time to time, if she or a nearby friend is hurt and there is none yet.</summary>
 [BehaviourOf(CreatureType.h_medic)]
 public sealed class MedicBehaviour : HumanRangeBehaviour
 {

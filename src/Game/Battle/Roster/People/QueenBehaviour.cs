@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Fires rockets. Unlike the grenader she doesn't blow up when she dies.</summary>
+/// <summary>Fires rockets. Unlike the grenader she doesn't explode when she dies.</summary>
 [BehaviourOf(CreatureType.h_queen)]
 public sealed class QueenBehaviour : GrenaderBehaviour
 {

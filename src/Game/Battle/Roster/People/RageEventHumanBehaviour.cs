@@ -2,11 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A survivor who runs for the bus from the far end of the road and fights nobody. At the door he is safe, and gone.</summary>
+/// <summary>
+/// A survivor who runs for the bus from the far end of the road and fights nobody. At the door he is safe, and is removed.
+/// </summary>
 [BehaviourOf(CreatureType.h_toadstool)]
 public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 {
-    /// <summary>How far the survivor is from the middle of the bus when the door opens, and when he is in.</summary>
+    /// <summary>Distance of the survivor from the middle of the bus when the door opens, and when he is inside.</summary>
     const float DoorOpensAt = 150, DoorAt = 100;
 
     bool isDoorOpened;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>For a critical blow this fighter starts a saw, and hits up to five times with it.</summary>
+/// <summary>Starts a saw for a critical blow, and hits up to five times with it.</summary>
 [BehaviourOf(CreatureType.h_saw)]
 public sealed class SawBehaviour : HumanBehaviour
 {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The motor of a <see cref="SawBehaviour"/>: it starts, runs and dies down, and lets each sound end before the next.</summary>
+/// <summary>The motor of a <see cref="SawBehaviour"/>: it starts, runs and stops, and lets each sound end before the next.</summary>
 public sealed class SawSoundController(SawBehaviour behaviour)
 {
     public enum State { None, Start, Loop, Release }

@@ -1,12 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Now and then this captain's order makes all others elite. With the special power his own squad reloads faster and hits harder, too.
+/// From time to time this captain's order makes all others elite. With the special power his own squad also reloads faster and hits
+/// harder.
 /// </summary>
 [BehaviourOf(CreatureType.h_soldierCap)]
 public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 {
-    /// <summary>Makes all people of this unit's side elite, but not the unit itself.</summary>
+    /// <summary>Makes all people of this unit's side elite, except the unit itself.</summary>
     public static void ApplyEliteBonusToUnitTeam(CommonHumanBehaviour sourceUnit)
     {
         foreach (var human in PeopleOf(sourceUnit.Team).Where(it => it != sourceUnit))
@@ -16,7 +17,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <summary>Whether the shooter belongs to the captain's squad, and hasn't yet got what the special power adds.</summary>
+    /// <summary>Whether the shooter belongs to the captain's squad, and doesn't have the special power's bonus yet.</summary>
     static bool IsUntrained(HumanRangeBehaviour shooter) =>
         !shooter.IsDrilled && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
 
@@ -48,7 +49,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDrillWhistle(BattleUnit.AudioSource));
         ApplyEliteBonusToUnitTeam(this);
         float boost = BattleParams.Instance.SoldierCapSwatReloadBoost;
-        // At a speed of 0 no reload would ever end.
+        // At a speed of 0 reloading would never end.
         if (!HasSpecialPower || boost <= 0)
             return;
         foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Falls facing the enemy, and fires one last shot from the ground. He arrives by a <see cref="SpecOpsDrop"/>.</summary>
+/// <summary>Falls facing the enemy, and fires one last shot from the ground. He arrives with a <see cref="SpecOpsDrop"/>.</summary>
 [BehaviourOf(CreatureType.h_specops)]
 public sealed class SpecopsBehaviour : HumanRangeBehaviour
 {

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Mends the base and machines of his side, each once and only while it lies ahead of him. Then he walks round all enemies to their base,
-/// and cuts it up.
+/// Repairs the base and machines of his side, each once and only if it is ahead of him. Then he walks round all enemies to their base, and
+/// cuts it up.
 /// </summary>
 [BehaviourOf(CreatureType.h_welder)]
 public sealed class WelderBehaviour : CommonHumanBehaviour
@@ -12,7 +12,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     /// <summary>Distance from the front of the welder's own base to where he kneels, along the road and across it.</summary>
     const float BesideBase = 10;
 
-    /// <summary>How near the welder has to be to that spot, and to a machine.</summary>
+    /// <summary>How close the welder has to be to that spot, and to a machine.</summary>
     const float NearSpot = 2, NearMachine = 30;
 
     readonly List<ICommonBehaviour> meleeTargets = [];
@@ -21,7 +21,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     Vector2 baseRepairPosition = new(0, GameController.RoadMiddleZ);
 
-    // Made once, because they are passed on at every step.
+    // Cached, because these delegates are passed at every step.
     public WelderBehaviour()
     {
         repairBaseFilter = it => it.Type == UnitType.Base && NeedsRepair(it) && !IsPointBehind(baseRepairPosition);
@@ -132,7 +132,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     bool IsAtWork => !IsDead && Target is { IsDead: false };
 
-    /// <summary>Repeats the clip for as long as there is work, and plays it once at least.</summary>
+    /// <summary>Repeats the clip as long as there is work, but at least once.</summary>
     IEnumerator<float> CoLoopAction(int clip, Func<bool> goesOn, Action onEvent)
     {
         BattleUnit.PlayClip(clip, () =>

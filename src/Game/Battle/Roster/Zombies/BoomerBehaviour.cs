@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Never strikes. He walks up to people, stands there, and waits until they kill him.</summary>
+/// <summary>Never attacks. He walks up to people, and waits there until they kill him.</summary>
 [BehaviourOf(CreatureType.z_boomer)]
 public sealed class BoomerBehaviour : BurstingBehaviour
 {

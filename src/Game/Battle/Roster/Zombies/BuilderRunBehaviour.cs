@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Comes at a run and crashes into the first enemy that he meets, which hurts them both. A blow stops him before that. Afterwards he
-/// fights like any other zombie.
+/// Runs in and crashes into the first enemy, which hurts them both. A hit stops him before that. Afterwards he fights like any other
+/// zombie.
 /// </summary>
 [Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_builderRun)]

@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A zombie that bursts when it dies: at each moment that the death clip marks, and wider each time. No corpse is left.
-/// </summary>
+/// <summary>A zombie that explodes when it dies: at each event of the death clip, with increasing range. It leaves no corpse.</summary>
 [Peril(Peril.Bursts)]
 public abstract class BurstingBehaviour : ZombieBehaviour
 {
@@ -17,16 +15,16 @@ public abstract class BurstingBehaviour : ZombieBehaviour
 
     protected override void OnDieAnimEvent() => SpawnExplosion(expStrength++);
 
-    /// <param name="spared">units that the blast spares; later entries count too</param>
+    /// <param name="spared">units that aren't hit; later entries count too</param>
     protected void SpawnExplosion(int strength, List<CommonBehaviour>? spared = null)
     {
-        // As strong as the kind's row says, whatever the zombie's level.
+        // As strong as the kind's row says, regardless of the zombie's level.
         int damage = Creature.Template.MeleeDamage.Value;
         DamageExplosion.Make(XYZ).InitUnitExplosion(new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = spared });
     }
 }
 
-/// <summary>A bursting zombie whose blasts also poison.</summary>
+/// <summary>A bursting zombie whose explosions also poison.</summary>
 [BehaviourOf(CreatureType.z_yellowFat)]
 public sealed class YellowFatBehaviour : BurstingBehaviour, IPoisonExplosionApplyer
 {

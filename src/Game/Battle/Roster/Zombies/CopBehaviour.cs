@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Falls on his face, wherever the blow came from.</summary>
+/// <summary>Always falls on his face, whichever side the blow came from.</summary>
 [BehaviourOf(CreatureType.z_cop)]
 public sealed class CopBehaviour : ZombieBehaviour
 {

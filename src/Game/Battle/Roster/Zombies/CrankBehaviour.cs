@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Throws a hook ahead and hauls himself after it: he moves only between the two events of his walk.</summary>
+/// <summary>Throws a hook ahead and pulls himself after it: he moves only between the two events of his walk.</summary>
 [BehaviourOf(CreatureType.z_crank)]
 public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
 {
     int eventCounter;
 
-    /// <summary>The hook, which is no part of the figure because it stays where it bit. Null in a battle that isn't shown.</summary>
+    /// <summary>The hook. It isn't part of the figure, because it stays where it caught. Null in a battle that isn't drawn.</summary>
     Animator? handAnimator;
 
     protected override void CustomZombieInit()
@@ -45,7 +45,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHook(BattleUnit.AudioSource));
     }
 
-    /// <summary>Keeps the hook's clip level with the zombie's own, even when that is slowed or frozen.</summary>
+    /// <summary>Keeps the hook's clip in sync with the zombie's own, even if that is slowed or frozen.</summary>
     public void OnFixedStep()
     {
         if (handAnimator is not { Object.Active: true })

@@ -4,7 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_dog)]
 public sealed class DogBehaviour : ZombieBehaviour
 {
-    /// <summary>Sideways, as a share of the way forward.</summary>
+    /// <summary>Sideways movement, as a share of the forward movement.</summary>
     const float Slant = 0.25f;
 
     /// <summary>1 is away from the player, -1 towards him.</summary>
@@ -20,7 +20,7 @@ public sealed class DogBehaviour : ZombieBehaviour
 
     protected override void WalkStep() => MoveForwardOffsetY(moveDirZ);
 
-    /// <summary>Takes a step ahead and aside. Beyond the kerb the dog turns, from the next step on.</summary>
+    /// <summary>Takes a step ahead and sideways. Beyond the kerb the dog turns, starting with the next step.</summary>
     void MoveForwardOffsetY(int dirZ)
     {
         if (IsFrozen)

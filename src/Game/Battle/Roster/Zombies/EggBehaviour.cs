@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Never moves. While it is shut, bullets do nothing. Other hits make it hatch a sphere and lie open for a while.</summary>
+/// <summary>Never moves. Bullets can't hurt it while it is closed. Other hits make it hatch a sphere and stay open for a while.</summary>
 [BehaviourOf(CreatureType.z_egg)]
 public sealed class EggBehaviour : ZombieBehaviour
 {
@@ -11,7 +11,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     double previousSpawnTime;
     bool requireSpawnSphere;
 
-    /// <summary>Whether the egg lies open.</summary>
+    /// <summary>Whether the egg is open.</summary>
     public bool NowCharging { get; private set; }
 
     protected override void CustomZombieInit()

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A piece of a boomer, which flies some way and hurts every unit on which it lands, on any side. Then it fades.</summary>
+/// <summary>A piece of a boomer, which flies a short way and hurts every unit that it lands on, on any side. Then it fades.</summary>
 public sealed class FxBoomerPart : Component
 {
     const int NearestLanding = 65, FarthestLanding = 70;
@@ -18,7 +18,7 @@ public sealed class FxBoomerPart : Component
     public static void Throw(Vector3 from)
     {
         var dice = GameController.Instance.Dice;
-        // A little higher or lower, so that two never lie alike. Height doesn't affect the damage.
+        // A little higher or lower, so that no two pieces overlap exactly. Height doesn't affect the damage.
         var part = new SceneObject("boomer part") { Position = from + new Vector3(0, Luck.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
         part.landing = from + new Vector3(dice.Direction() * dice.Next(NearestLanding, FarthestLanding), 0, 0);
         part.picture = ThrownPicture.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, TopHeight, Turn);

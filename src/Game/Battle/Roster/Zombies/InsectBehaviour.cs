@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Leaps over the front line at a shooter, and hurts everybody where he lands. In the air nothing hurts him.</summary>
+/// <summary>Leaps over the front line at a shooter, and hurts everybody where he lands. He can't be hurt in mid-air.</summary>
 [Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
@@ -11,14 +11,14 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     const float MinRadiusJump = 100, MaxRadiusJump = 300;
 
-    /// <summary>How far ahead of its victim the insect aims, as a multiple of the victim's way since the last look.</summary>
+    /// <summary>How far ahead of its victim the insect aims, as a multiple of the victim's movement since the last update.</summary>
     const float LandingDurationScale = 2;
     const float LandingFrontOffset = 20, LandingOffsetZ = -5, MaxLandingDX = 30;
 
     /// <summary>The victim of the leap; null while the insect is on the ground.</summary>
     CommonUnitBehaviour? targetUnit;
 
-    /// <summary>Where the victim stood as the leap began, and at the last look.</summary>
+    /// <summary>The victim's position at the start of the leap, and at the last update.</summary>
     Vector2 jumpingSavedXZ, trackEnemyXZ;
     int eventsCounter;
 
@@ -45,7 +45,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         var bonus = Randomizer.CurrentBonus;
         var state = new UnitState();
         state.Save(this);
-        // Its side isn't beaten while the insect is in the air.
+        // Its side isn't beaten while the insect is in mid-air.
         GameController.Instance.UnitRegister.RegisterUnitWithDelayedSpawn(Team);
         SetOnRoad(false, UnitRandomizer.Bonus.None);
         targetUnit = victim;
@@ -60,7 +60,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
             yield break;
         Mover.SetAndLookAtForcedTarget(victim);
         SetOnRoad(true, bonus);
-        // Each new bonus adds to the last, so an enraged insect would grow stronger with every leap.
+        // Bonuses accumulate, so an enraged insect would get stronger with every leap.
         state.Restore(this);
     }
 
@@ -73,13 +73,13 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     protected override void OnDisable()
     {
-        // It may be removed in the air.
+        // It may be removed in mid-air.
         EndLeap();
         base.OnDisable();
     }
 
-    /// <summary>Takes the insect out of the fight for a leap, or back into it.</summary>
-    /// <param name="bonus">what the insect has from now on</param>
+    /// <summary>Removes the insect from the fight for a leap, or returns it.</summary>
+    /// <param name="bonus">the insect's new bonus</param>
     void SetOnRoad(bool isOnRoad, UnitRandomizer.Bonus bonus)
     {
         var register = GameController.Instance.UnitRegister;

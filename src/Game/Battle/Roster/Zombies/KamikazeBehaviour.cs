@@ -24,7 +24,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
         return CoPlayClipOnce(ClipData.HashTargetSelected);
     }
 
-    /// <summary>Does nothing: the burning fuse is warning enough.</summary>
+    /// <summary>Does nothing, because the burning fuse is warning enough.</summary>
     protected override void Cry() { }
 
     protected override IEnumerator<float> CoAttack()
@@ -33,7 +33,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
         Attack(IsNextMeleeAttackCritical);
         suicideTrigger = true;
         MakeFatalDamage(this);
-        // A kamikaze that survives its own blast would try again for ever within this step.
+        // A kamikaze that survives its own explosion would retry endlessly within this step.
         yield return Timing.WaitForFrame;
     }
 

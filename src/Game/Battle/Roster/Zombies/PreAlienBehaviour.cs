@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Bursts as he dies, and leaves no corpse that could rise.</summary>
+/// <summary>Bursts when he dies, and leaves no corpse that could rise.</summary>
 [BehaviourOf(CreatureType.z_preAlien)]
 public class PreAlienBehaviour : ZombieBehaviour
 {

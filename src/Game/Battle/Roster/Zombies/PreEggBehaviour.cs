@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A zombie that sooner or later settles down and becomes an egg.</summary>
+/// <summary>A zombie that eventually settles down and becomes an egg.</summary>
 [BehaviourOf(CreatureType.z_preEgg)]
 public sealed class PreEggBehaviour : ZombieBehaviour
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Bursts a little when he dies, because another zombie climbs out of him at once.</summary>
+/// <summary>Bursts slightly when he dies, because another zombie climbs out of him at once.</summary>
 [BehaviourOf(CreatureType.z_prisoner)]
 public sealed class PrisonerBehaviour : ZombieBehaviour
 {

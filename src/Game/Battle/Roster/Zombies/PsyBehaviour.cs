@@ -1,11 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>A zombie whose look throws back and hurts all in front of him, the nearer the more. He dies as the pre-alien does.</summary>
+/// <summary>
+/// A zombie whose gaze pushes back and hurts everybody in front of him, more strongly at close range. He dies like the pre-alien.
+/// </summary>
 [Peril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {
-    /// <summary>A unit that would be moved less than this isn't hit at all.</summary>
+    /// <summary>Units that would be moved less than this aren't hit at all.</summary>
     const float LeastPush = 3;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();

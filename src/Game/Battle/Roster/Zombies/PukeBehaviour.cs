@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A zombie that may vomit where others rest.</summary>
+/// <summary>A zombie that may vomit instead of resting.</summary>
 [BehaviourOf(CreatureType.z_naked, CreatureType.z_puke)]
 public sealed class PukeBehaviour : ZombieBehaviour
 {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A zombie that falls apart when it dies, and three others come out of it.</summary>
+/// <summary>A zombie that falls apart when it dies and releases three others.</summary>
 [BehaviourOf(CreatureType.z_putrid)]
 public sealed class PutridBehaviour : BurstingBehaviour
 {
@@ -19,7 +19,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
         GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildsOnDie(), Segment.FixedStep);
     }
 
-    /// <summary>Does nothing: a blast comes with each of the three zombies instead.</summary>
+    /// <summary>Does nothing, because there is an explosion with each of the three zombies instead.</summary>
     protected override void OnDieAnimEvent() { }
 
     IEnumerator<float> CoSpawnChildsOnDie()

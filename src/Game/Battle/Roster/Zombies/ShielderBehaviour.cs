@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Gives every zombie around him a shield, which takes one hit. He gets none himself.</summary>
+/// <summary>Gives every zombie around him a shield that absorbs one hit, but not himself.</summary>
 [BehaviourOf(CreatureType.z_shielder)]
 public sealed class ShielderBehaviour : ZombieBehaviour
 {

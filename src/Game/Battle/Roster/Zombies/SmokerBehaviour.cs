@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Coughs a volley of cinders down the road where others only stand, whether anybody is there or not.</summary>
+/// <summary>Coughs a volley of cinders down the road instead of resting, even if there is no enemy.</summary>
 [Peril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_smoker)]
 public sealed class SmokerBehaviour : ZombieBehaviour
 {
-    /// <summary>How far from the muzzle a cinder begins, along the road; the upper end is left out.</summary>
+    /// <summary>Offset of a cinder's start from the muzzle, along the road; the upper end is exclusive.</summary>
     const int LeastScatter = -12, MostScatter = 6;
 
     Weapon Weapon => Creature.Weapon!;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Rises again as often as the configuration says. Each rising costs half his health.</summary>
+/// <summary>Rises again as often as configured. Each time costs half his health.</summary>
 [BehaviourOf(CreatureType.z_soldier)]
 public sealed class SoldierBehaviour : UndeadBehaviour
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A zombie to practise on: he neither walks nor strikes.</summary>
+/// <summary>A zombie for practice, which neither walks nor attacks.</summary>
 [BehaviourOf(CreatureType.z_freehugs)]
 public sealed class TutorialZombieBehaviour : ZombieBehaviour
 {

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Gets up again and again, weaker each time.</summary>
+/// <summary>Rises again and again, weaker each time.</summary>
 [BehaviourOf(CreatureType.z_undead)]
 public class UndeadBehaviour : ZombieBehaviour
 {
     const float HpPercentMin = 0.01f;
 
-    /// <summary>The share of the zombie's health that each rising costs.</summary>
+    /// <summary>The share of the zombie's health that is lost each time it rises.</summary>
     protected virtual float DeathDebuff => 0.2f;
 
     protected override void ResurrectActions()

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Never rests. Once in her life, when an enemy is in her way, she cries out and rushes at it; after a blow she slows.</summary>
+/// <summary>
+/// Never rests. Once in her life, when an enemy is in her way, she cries out and rushes at it; after a blow she slows down.
+/// </summary>
 [Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_witch)]
 public class WitchBehaviour : ZombieBehaviour
@@ -12,17 +14,17 @@ public class WitchBehaviour : ZombieBehaviour
     public bool DidCry { get; private set; }
     public bool IsRunningFast { get; private set; }
 
-    // In units a second.
+    // In units per second.
     public float SpeedSlowPPS { get; private set; }
     public float SpeedFastPPS { get; private set; }
 
     /// <summary>Whether the zombie doesn't rush at a base.</summary>
     protected virtual bool IgnoreRunToBase => true;
 
-    /// <summary>Whether the zombie walks and rests as others do before its rush.</summary>
+    /// <summary>Whether the zombie walks and rests like others before its rush.</summary>
     protected virtual bool CanWalk => false;
 
-    /// <summary>How fast the zombie rushes, in units a second, before chance varies it.</summary>
+    /// <summary>Speed of the rush in units per second, before random variation.</summary>
     protected virtual float RushSpeed => 200;
 
     protected override void CustomZombieInit()
@@ -76,13 +78,13 @@ public class WitchBehaviour : ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>Lets a derived class do something between seeing an enemy and the rush or blow.</summary>
+    /// <summary>Lets derived classes act between seeing an enemy and the rush or blow.</summary>
     protected virtual IEnumerator<float> CoTargetFound()
     {
         yield break;
     }
 
-    /// <summary>Shows and sounds the cry with which the rush begins.</summary>
+    /// <summary>Shows and plays the cry at the start of the rush.</summary>
     protected virtual void Cry()
     {
         GameController.Instance.BattleEffects.ShowWitchCry(this);
