@@ -12,7 +12,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Whether another unit has granted this one a critical hit that it hasn't used yet.</summary>
     public bool HasPendingCriticalAttack { get; set; }
 
-    /// <summary>The clip of a critical blow; 0 if the figure has none of its own.</summary>
+    /// <summary>The clip of a critical blow; 0 if the figure has none.</summary>
     public int ClipMeleeCritical { get; set; }
     public List<int> MeleeAttackClips { get; } = [];
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The set-up of people and zombies, and the damage that they take.</summary>
 public abstract partial class CommonUnitBehaviour
 {
-    /// <summary>Gives the unit its name, numbers and clips.</summary>
+    /// <summary>Sets the unit's name, stats and clips.</summary>
     /// <param name="number">identifies the unit in logs</param>
     protected void MakeCreature(Spawner.SpawnInfo info, UnitType type, int number)
     {

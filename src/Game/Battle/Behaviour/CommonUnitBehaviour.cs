@@ -171,7 +171,6 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     bool IsBehindRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
 
-    /// <summary>Whether the unit has walked off the road.</summary>
     public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEnd : XZ.X > RightEnd;
 
     /// <summary>Whether the unit has walked off the road and won't come back for the next wave.</summary>

@@ -15,7 +15,7 @@ public interface ISize
     float Depth { get; }
 }
 
-/// <param name="dealer">null for fire, poison and falling things</param>
+/// <param name="dealer">null for fire, poison and falling items</param>
 /// <param name="damage">before the target's resistance</param>
 /// <param name="dmgDirX">direction of the blow along the road: 1, -1, or 0 for none</param>
 public delegate void WasAttackedDelegate(

@@ -33,7 +33,6 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     /// <summary>Whether a lasting effect of the synergy is currently helping a unit.</summary>
     public virtual bool GlowActive => false;
 
-    /// <summary>Activates the synergy for this side.</summary>
     public abstract void Begin(TeamContent side);
 
     public abstract void End();

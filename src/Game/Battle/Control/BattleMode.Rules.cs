@@ -35,7 +35,6 @@ public abstract partial class BattleMode
     /// <summary>Whether a clock counts down to the last wave.</summary>
     public virtual bool CountsDownToFinalWave => true;
 
-    /// <summary>Whether the last wave repeats.</summary>
     public virtual bool FinalWaveLoops => false;
 
     /// <summary>Whether the player's people may become elite. New players don't need that complication.</summary>
@@ -94,7 +93,6 @@ public abstract partial class BattleMode
     /// </summary>
     public virtual bool MayPauseUnderStripes => false;
 
-    /// <summary>Whether this buff is useful here.</summary>
     public virtual bool IsBuffAvailable(BuffManager.Type type) => true;
 
     /// <summary>Whether the player has buttons for the special actions of this side's people.</summary>

@@ -37,7 +37,7 @@ public sealed class ScrollBattle : Component, IFrame
     public InverseScrollRect ScrollRect { get; private set; } = null!;
     public BlockingSemaphore BlockingSemaphore { get; private set; } = null!;
 
-    /// <summary>How far the player can scroll beyond each end.</summary>
+    /// <summary>Width of the zone at each end from which the view springs back.</summary>
     public int HalfElasticZoneSize { get; private set; }
 
     /// <summary>Whether the view neither scrolls nor returns, for code that moves the camera itself.</summary>

@@ -10,7 +10,7 @@ static class Doorway
     /// <summary>Height of the sill over the front edge of the road.</summary>
     const float SillY = 39.5f;
 
-    /// <summary>How far a body goes on behind the frame, so that nothing sticks out.</summary>
+    /// <summary>How far a body moves behind the frame, so that nothing sticks out.</summary>
     const float Inside = 44;
 
     /// <summary>Moves a body through the door until it is hidden, in fixed steps. The caller removes it afterwards.</summary>

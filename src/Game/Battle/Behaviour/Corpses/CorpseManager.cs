@@ -110,7 +110,7 @@ public sealed partial class CorpseManager : IDisposable
         corpse.DestroyNow();
     }
 
-    /// <summary>Whether the unit that rises from the corpse would stand inside the bus.</summary>
+    /// <summary>Whether the unit that rises from the corpse would be inside the bus.</summary>
     static bool IsInsideBus(FxCreatureCorpse corpse)
     {
         if (GameController.Instance.LeftTeam.BattleBus is not { } bus)

@@ -49,7 +49,7 @@ public sealed class FreezeManager
         return FreezeResult.Frozen;
     }
 
-    /// <summary>Stuns a unit until <see cref="PushUnfreeze"/>. Does nothing to bases and things.</summary>
+    /// <summary>Stuns a unit until <see cref="PushUnfreeze"/>. Does nothing to bases and items.</summary>
     public void PushFreeze(ICommonBehaviour target)
     {
         if (target is CommonUnitBehaviour unit)

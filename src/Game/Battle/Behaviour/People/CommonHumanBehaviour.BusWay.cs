@@ -21,7 +21,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Depth of the road at which the unit waits.</summary>
     float randomZAwayFromBusWay;
 
-    /// <summary>Whether the unit stands where the bus won't touch it.</summary>
+    /// <summary>Whether the unit is out of the way of the bus.</summary>
     public bool DidMoveAwayFromBusWay { get; set; }
 
     /// <summary>Whether the unit is making room for the bus. It begins a little after this is set.</summary>

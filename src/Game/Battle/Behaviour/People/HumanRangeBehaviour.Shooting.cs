@@ -13,7 +13,6 @@ public partial class HumanRangeBehaviour
     /// <summary>Whether the shooter has already aimed at the current target.</summary>
     bool isAimedToTarget;
 
-    /// <summary>Raised when a bullet hits nobody.</summary>
     public event Action<HumanRangeBehaviour> BulletMissed = delegate { };
 
     /// <summary>Factor on the speed of the reload clip.</summary>

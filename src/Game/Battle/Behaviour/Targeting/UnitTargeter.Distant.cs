@@ -156,7 +156,7 @@ public sealed partial class UnitTargeter
     }
 
     /// <summary>Returns the target with the nearest edge, which a neutral zombie goes for first.</summary>
-    /// <param name="directionToTarget">random if the zombie stands within the target</param>
+    /// <param name="directionToTarget">random if the zombie is inside the target</param>
     public static ICommonBehaviour? FindNearestTargetForNeutralZombieAttacker(
         ICommonBehaviour zombie, Enemies targets, out int directionToTarget)
     {

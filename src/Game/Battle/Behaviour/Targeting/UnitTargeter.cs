@@ -43,7 +43,7 @@ public sealed partial class UnitTargeter
         set => personalHorizontalMeleeZone = value;
     }
 
-    /// <summary>How far the unit's blows reach to each side. 0 is enough, because the target has a depth of its own.</summary>
+    /// <summary>How far the unit's blows reach to each side. 0 is enough, because the target has its own depth.</summary>
     public float MeleeZoneZ
     {
         get => personalVerticalMeleeZone != 0 ? personalVerticalMeleeZone : VerticalMeleeZone;

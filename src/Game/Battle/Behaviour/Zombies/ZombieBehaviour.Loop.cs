@@ -36,7 +36,7 @@ public partial class ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>Lets the zombie rise from a corpse, or wait where it stands until the fight begins.</summary>
+    /// <summary>Makes the zombie rise from a corpse, or wait until the fight begins.</summary>
     protected virtual IEnumerator<float> CoBeforeMainLoop()
     {
         if (SpawnInfo.Options.ResurrectFrom is { } body)

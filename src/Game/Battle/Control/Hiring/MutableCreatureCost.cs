@@ -8,7 +8,6 @@ public sealed class MutableCreatureCost(WaterManager.Resource resource, int amou
 
     public event CostChanged Changed = delegate { };
 
-    /// <summary>Changes the amount. The resource stays the same.</summary>
     public void ChangeCost(int newValue, object? sender)
     {
         int oldAmount = Amount;

@@ -14,7 +14,7 @@ public sealed class AoeObject : Component, IBounds
 
     public AoeTemplate Template { get; private set; } = null!;
 
-    /// <summary>How the unit or thing that caused the area was spawned.</summary>
+    /// <summary>How the unit or item that caused the area was spawned.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
     /// <summary>How long the area lasts, in seconds.</summary>

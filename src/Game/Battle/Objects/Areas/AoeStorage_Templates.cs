@@ -52,7 +52,7 @@ public sealed class AoeStorage_Templates : Component
         return new Vector2(template.AoeRadius, template.AoeHalfRadiusZ);
     }
 
-    /// <param name="cause">how the unit or thing that caused the area was spawned</param>
+    /// <param name="cause">how the unit or item that caused the area was spawned</param>
     public AoeObject Spawn(Aoe.Template template, Vector3 at, Spawner.SpawnInfo cause)
     {
         templates ??= Load();

@@ -93,7 +93,7 @@ public sealed partial class BattleBus : CommonCar
             place.Destroy();
             return;
         }
-        // Her body is already raised by its depth, but the roof isn't.
+        // Her body is raised by its depth, which is already included in the roof's height.
         var hatch = BusSkin.HatchPlace;
         place.Position = new Vector3(AimsFrom, hatch.Y - ApplySpriteOffsetY.Get(NearSide + hatch.Z), hatch.Z);
         body.Animator.Object.Position = new Vector3(hatch.X - AimsFrom, 0, 0);

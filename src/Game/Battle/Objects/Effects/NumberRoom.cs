@@ -51,7 +51,7 @@ public sealed class NumberRoom
     }
 
     /// <summary>Finds a place for a new number.</summary>
-    /// <returns>false if there is no room, as after a blast</returns>
+    /// <returns>false if there is no room, as after an explosion</returns>
     public bool TryAdd(FxDamageText number)
     {
         Forget();
