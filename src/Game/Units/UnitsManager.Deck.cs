@@ -10,7 +10,7 @@ public sealed partial class UnitsManager
     bool wasAnyBattleUnitRageable;
 
     /// <summary>
-    /// The deck. With up to six units the player takes them all; with more he chooses. A chosen deck of fewer than six is filled anew.
+    /// The deck. With up to six units it contains them all; with more the player chooses. An incomplete deck is filled automatically.
     /// </summary>
     public IReadOnlyList<CreatureType> UnitsSelectedForBattle
     {
@@ -26,7 +26,7 @@ public sealed partial class UnitsManager
     public IEnumerable<SkinnedCreature> SkinnedUnitsSelectedForBattle =>
         UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
-    /// <summary>Returns the weapon that comes with the unit's skin; null if it is only a look, as most are.</summary>
+    /// <summary>Returns the special weapon of the unit's skin; null for most skins.</summary>
     public static Weapon.WeaponType? WeaponOfSkin(SkinnedCreature unit) =>
         NatureOf(unit.CreatureType).SkinWeapon is { } special && special.Skin == unit.Skin ? special.Weapon : null;
 
@@ -54,8 +54,8 @@ public sealed partial class UnitsManager
         SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));
 
     /// <summary>
-    /// Whether this exchange would leave only units that cost rage. None of them could be the first on the road, for rage comes only from
-    /// those who fall there; and items alone can't break a barricade.
+    /// Whether this exchange would leave only units that cost rage. None of them could be hired first, because rage comes only from kills;
+    /// and battle items alone can't destroy a barricade.
     /// </summary>
     public bool WouldLeaveNobodyForWater(CreatureType unitToUse, CreatureType unitToRemove) =>
         IsForRage(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsForRage(unit));
@@ -68,7 +68,7 @@ public sealed partial class UnitsManager
 
     public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => InOrder(AvailableUnits).Except(UnitsSelectedForBattle);
 
-    /// <summary>Returns the locked units that could be hired now: first those for stars, the cheapest first.</summary>
+    /// <summary>Returns the locked units that could be hired now: the cheapest for stars first.</summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
         UnavailableUnits.Where(CanGetLockedUnit)
             .OrderBy(static unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)

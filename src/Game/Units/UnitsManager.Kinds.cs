@@ -1,13 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>What can be told from a type alone.</summary>
+/// <summary>Properties that depend only on the type.</summary>
 public sealed partial class UnitsManager
 {
-    /// <summary>Whether this is a person whom the player can own.</summary>
+    /// <summary>Whether this is a person that the player can own.</summary>
     public static bool IsCollectableHumanPerson(CreatureType type) =>
         type is > CreatureType.HumanPeopleBegin and < CreatureType.HumanPeopleEnd;
 
-    /// <summary>Whether this is a person who is only shown.</summary>
     public static bool IsUnCollectibleHuman(CreatureType type) =>
         type is > CreatureType.UncollectibleHumansBegin and < CreatureType.UnCollectibleHumansEnd;
 
@@ -16,7 +15,7 @@ public sealed partial class UnitsManager
     /// <summary>Whether this is a gunner on a roof.</summary>
     public static bool IsSpecialHuman(CreatureType type) => type is > CreatureType.SpecialHumansBegin and < CreatureType.SpecialHumansEnd;
 
-    /// <summary>Whether this is a thing from the roof rack.</summary>
+    /// <summary>Whether this is a battle item.</summary>
     public static bool IsHumanItem(CreatureType type) => type is > CreatureType.HumanItemsBegin and < CreatureType.HumanItemsEnd;
 
     public static bool IsShooter(CreatureType type) => TemplateOf(type).IsRanged;
@@ -33,7 +32,7 @@ public sealed partial class UnitsManager
 
     public static bool IsXmasZombie(CreatureType type) => type is >= CreatureType.z_xmasCop and <= CreatureType.z_xmasGirl;
 
-    /// <summary>Whether both are people or things, zombies, or bandits. Gunners on a roof belong to no faction.</summary>
+    /// <summary>Whether both are people or battle items, zombies, or bandits. Gunners on a roof have no faction.</summary>
     public static bool IsSameFaction(CreatureType one, CreatureType other) =>
         IsAnyHumanPersonOrItem(one) && IsAnyHumanPersonOrItem(other)
         || IsZombie(one) && IsZombie(other)
@@ -41,7 +40,7 @@ public sealed partial class UnitsManager
 
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
-    /// <summary>Returns the traits of a kind that aren't numbers. A kind that is only a look of another has its own.</summary>
+    /// <summary>Returns the special traits of a kind. Variants of another kind have their own.</summary>
     public static CreatureNature NatureOf(CreatureType visualType)
     {
         if (Instance.guises.TryGetValue(visualType, out var guise))
@@ -53,7 +52,7 @@ public sealed partial class UnitsManager
 
     public static bool IsBoss(CreatureType type) => NatureOf(type).Size == CreatureNature.CreatureSize.Boss;
 
-    /// <summary>Returns who always comes along; None if nobody does. To the player the second of a pair is a look of the first.</summary>
+    /// <summary>Returns the permanent partner, or None. To the player, the second of a pair is only a variant of the first.</summary>
     public static CreatureType PartnerOf(CreatureType visualType)
     {
         var real = GetRealType(visualType);
@@ -61,14 +60,14 @@ public sealed partial class UnitsManager
         return visualType == partner ? real : partner;
     }
 
-    /// <summary>Whether the unit lands where the player points, and doesn't come by the door.</summary>
+    /// <summary>Whether the unit lands where the player points instead of leaving the bus by the door.</summary>
     public static bool IsSpawnedByDropArea(CreatureType type) => IsHumanItem(type) || NatureOf(type).IsParachutist;
 
-    /// <summary>Whether the unit can land where the player points now: parachutists can't in a sandstorm.</summary>
+    /// <summary>Whether the unit can land where the player points now. Parachutists can't in a sandstorm.</summary>
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
         IsHumanItem(type) || NatureOf(type).IsParachutist && !isSandstorm;
 
-    /// <summary>Returns the kind whose level, skin and price the unit has: another one, if this is only a look of it.</summary>
+    /// <summary>Returns the kind that provides the unit's level, skin and price. It differs for variants.</summary>
     public static CreatureType GetRealType(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType)?.Of ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => NatureOf(type).Gender switch

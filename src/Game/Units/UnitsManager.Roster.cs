@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The units that the player has, and those whose cards were seen.</summary>
+/// <summary>The player's units, and the units whose cards have been seen.</summary>
 public sealed partial class UnitsManager
 {
     public const CreatureType FirstPassenger = CreatureType.h_naked;
@@ -8,14 +8,14 @@ public sealed partial class UnitsManager
     readonly SortedSet<CreatureType> owned = [];
     readonly SortedSet<CreatureType> showed = [];
 
-    /// <summary>Raised when the player has got a unit.</summary>
+    /// <summary>Raised when the player has received a unit.</summary>
     public event Action<CreatureType> UnitLockingChanged = delegate { };
 
     public event Action<CreatureType> UnitShowedFirstTime = delegate { };
 
     public bool IsUnitOwned(CreatureType unitId) => owned.Contains(unitId);
 
-    /// <summary>Whether the player may use the unit, even if it was never paid for.</summary>
+    /// <summary>Whether the player can use the unit, even if it was never paid for.</summary>
     public bool IsHumanUnitAvailable(CreatureTemplate creature)
     {
         if (!IsHumanPersonOrItem(creature.UnitId))
@@ -29,7 +29,7 @@ public sealed partial class UnitsManager
     public IEnumerable<CreatureTemplate> UnavailableUnits => HumanUnits.Where(unit => !IsHumanUnitAvailable(unit));
     public IEnumerable<CreatureTemplate> UnitsAvailableForPVP => AvailableHumanPeople.Where(static unit => unit.AvailableInPVP);
 
-    /// <summary>Gives the player a unit. Returns false, and pays nothing, if he has it already.</summary>
+    /// <summary>Gives the player a unit. Returns false without paying if he already has it.</summary>
     /// <param name="spendAction">pays for the unit</param>
     public bool SetUnitOwned(CreatureType unitId, Action? spendAction = null)
     {
@@ -50,14 +50,14 @@ public sealed partial class UnitsManager
         return true;
     }
 
-    /// <summary>Notes that the player has seen the unit's card.</summary>
+    /// <summary>Marks the unit's card as seen.</summary>
     public void SetUnitShowed(CreatureType type)
     {
         if (showed.Add(type))
             UnitShowedFirstTime(type);
     }
 
-    /// <summary>Whether the player could hire the unit now, and hasn't seen its card yet.</summary>
+    /// <summary>Whether the player can hire the unit now and hasn't seen its card yet.</summary>
     public bool IsNewHumanUnit(CreatureType unitId)
     {
         if (!IsHumanPersonOrItem(unitId))
@@ -72,7 +72,7 @@ public sealed partial class UnitsManager
             SetUnitOwned(unit.UnitId);
     }
 
-    /// <summary>Returns the level of a person or thing; 0 for anybody else.</summary>
+    /// <summary>Returns the level of a person or battle item; 0 for other units.</summary>
     public static int GetPersonOrItemLevel(CreatureType unitId)
     {
         if (IsCollectableHumanPerson(unitId))
@@ -90,7 +90,7 @@ public sealed partial class UnitsManager
     public bool CanUpgradeAnyHumanItem => AvailableHumanItems.Any(static unit => HasResourcesForUpgrade(unit.UnitId));
     public bool CanUpgradeAnyHumanUnit => CanUpgradeAnyHumanPerson || CanUpgradeAnyHumanItem;
 
-    /// <summary>Whether the unit's levels can be given other items.</summary>
+    /// <summary>Whether the items of the unit's levels can be replaced.</summary>
     public bool CanChangeUnitStats(CreatureType unitType) =>
         IsCollectableHumanPerson(unitType)
         && GetCreature(unitType) is { UpgradeCategory: not CreatureTemplate.CreatureUpgradeCategory.Golden }

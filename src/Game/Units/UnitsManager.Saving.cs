@@ -9,7 +9,7 @@ public sealed partial class UnitsManager : IHoldings
     const string OwnedItem = "UnitsManager.OwnedUnits";
     const string ShowedItem = "UnitsManager.showedNotClaimedUnits";
 
-    /// <summary>Games before this one saved people by how they had been paid.</summary>
+    /// <summary>Older versions saved people by how they had been paid for.</summary>
     const int FirstVersionWithOwnedUnits = 27000;
 
     static readonly string[] oldOwnedItems =
@@ -54,7 +54,7 @@ public sealed partial class UnitsManager : IHoldings
             owned.Add(CreatureType.item_barrel);
     }
 
-    /// <summary>Reads units from the save, without those that the game no longer has.</summary>
+    /// <summary>Reads units from the save, and skips those that no longer exist.</summary>
     IEnumerable<CreatureType> LoadUnits(ILoader loader, string itemName)
     {
         foreach (string name in Words(loader, itemName))

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Why a unit can't be used yet, and whether the player could get it now.</summary>
+/// <summary>Why a unit is locked, and whether the player can get it now.</summary>
 public sealed partial class UnitsManager
 {
     public enum UnitUnlockState { Locked, Unlocked }
@@ -31,7 +31,7 @@ public sealed partial class UnitsManager
     public UnlockInfo GetUnitUnlockInfo(CreatureType unitId) =>
         GetUnitUnlockInfo(GetCreature(unitId) ?? throw new ArgumentException("Can't get unlock state of null unit"));
 
-    /// <summary>Returns all that keeps the unit from the player.</summary>
+    /// <summary>Returns all reasons why the unit is locked.</summary>
     public UnitLockedFlags GetUnitLockedFlags(CreatureTemplate creature)
     {
         if (IsUnitOwned(creature.UnitId))
@@ -45,7 +45,7 @@ public sealed partial class UnitsManager
         static UnitLockedFlags If(bool isLocked, UnitLockedFlags flag) => isLocked ? flag : UnitLockedFlags.Zero;
     }
 
-    /// <summary>Whether the player's rank is too low. A rank beyond the last one locks no unit.</summary>
+    /// <summary>Whether the player's rank is too low. Ranks beyond the last one are ignored.</summary>
     static bool NeedsRank(CreatureTemplate creature) =>
         RankStorage.Instance.PlayerLevel < creature.PlayerRank && creature.PlayerRank <= RankStorage.Instance.MaxPlayerLevel;
 
@@ -91,14 +91,14 @@ public sealed partial class UnitsManager
     public bool NeedStarForUnit(CreatureType unitId) =>
         GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;
 
-    /// <summary>Returns null if the unit isn't to be had for stars.</summary>
+    /// <summary>Returns null if the unit isn't available for stars.</summary>
     static bool? HasStarsFor(CreatureType unitId)
     {
         int? needed = StarsManager.Instance.StarsToUnlockUnit(unitId);
         return needed == null ? null : (StarsManager.Instance.Stars ?? 0) >= needed;
     }
 
-    /// <summary>Whether the player has the rank for the unit, and has taken the reward of that rank.</summary>
+    /// <summary>Whether the player has reached the unit's rank and taken its reward.</summary>
     public bool UnitAbleByRankCheckRewardTaken(CreatureType unitType) =>
         GetCreature(unitType) is { } creature && RankStorage.Instance.IsLevelReachedAndRewardTaken(creature.PlayerRank);
 
@@ -108,14 +108,14 @@ public sealed partial class UnitsManager
     public bool CanBuyOrUnlockAnyUnit => HumanUnits.Any(unit => CanBuyOrUnlockUnitNow(unit.UnitId));
     public bool CanBuyAnyHumanPersonRankTaken => CollectableHumanPeople.Any(unit => CanBuyHumanPersonRankTaken(unit.UnitId));
 
-    /// <summary>Returns the units that are locked for all of these reasons, lower ranks first.</summary>
+    /// <summary>Returns the units that are locked for all of these reasons, sorted by rank.</summary>
     public IEnumerable<CreatureTemplate> GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags flags) =>
         UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(static unit => unit.PlayerRank);
 
     public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
         InOrder(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
 
-    /// <summary>Fills the list with the units that only higher ranks unlock, by rank.</summary>
+    /// <summary>Fills the list with the units that need a higher rank, by rank.</summary>
     public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
     {
         listToFill.Clear();

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Knows all kinds that can stand on the road. This part reads their templates from the configuration; the others tell the types apart,
-/// and keep the player's units and the deck.
+/// The registry of all creatures. This part reads their templates from the configuration; the others classify types, and manage the
+/// player's units and the deck.
 /// </summary>
 public sealed partial class UnitsManager : CommonReader
 {
@@ -11,7 +11,7 @@ public sealed partial class UnitsManager : CommonReader
     readonly Dictionary<CreatureType, CreatureTemplate> creaturesDict = [];
     readonly Dictionary<CreatureType, CreatureGuise> guises = [];
 
-    /// <summary>All kinds, in the order in which the player sees them.</summary>
+    /// <summary>All kinds, in display order.</summary>
     List<CreatureTemplate> creatures = [];
 
     public static UnitsManager Instance { get; } = new();
@@ -24,17 +24,17 @@ public sealed partial class UnitsManager : CommonReader
     public IEnumerable<CreatureTemplate> Zombies => GetUnits(static unit => IsZombie(unit.UnitId));
     public IEnumerable<CreatureTemplate> Bandits => GetUnits(static unit => IsBandit(unit.UnitId));
 
-    /// <summary>People, then things.</summary>
+    /// <summary>People, then battle items.</summary>
     public IEnumerable<CreatureTemplate> HumanUnits => CollectableHumanPeople.Concat(HumanItems);
 
     public UnitsManager() : base("") { }
 
     public IEnumerable<CreatureTemplate> GetUnits(Func<CreatureTemplate, bool> isWanted) => creatures.Where(isWanted);
 
-    /// <summary>Returns null if the game has no such creature.</summary>
+    /// <summary>Returns null if the creature doesn't exist.</summary>
     public CreatureTemplate? GetCreature(CreatureType type) => creaturesDict.GetValueOrDefault(type);
 
-    /// <summary>Returns the template of a kind that is known to have one, such as a unit on the road or a card of the deck.</summary>
+    /// <summary>Returns the template of a kind that must have one, such as a unit on the road or in the deck.</summary>
     public static CreatureTemplate TemplateOf(CreatureType type) => Instance.creaturesDict[type];
 
     public CreatureCost GetTemplateUnitCost(CreatureType type) => creaturesDict[type].Cost;
@@ -69,7 +69,7 @@ public sealed partial class UnitsManager : CommonReader
         return true;
     }
 
-    /// <summary>Removes the kinds that the player can't meet. Readers of prices and levels had to see these too.</summary>
+    /// <summary>Removes the kinds that the player can't meet. Readers of prices and levels need them until then.</summary>
     public override void PostLoadItems()
     {
         foreach (var unit in creatures.Where(static unit => !CanBeMet(unit)).ToList())

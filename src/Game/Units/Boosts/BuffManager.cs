@@ -3,15 +3,15 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Buffs, which help for a while in battle: what each does, and how many the player has.</summary>
+/// <summary>The buffs for battles: what each does, and how many the player has.</summary>
 public sealed partial class BuffManager : CommonReader, IHoldings
 {
     public enum OptionType
     {
-        /// <summary>How strong the buff is, for each kind in a measure of its own.</summary>
+        /// <summary>The buff's strength. Its unit depends on the type.</summary>
         Value,
 
-        /// <summary>How long the buff lasts, in seconds; 0 lasts until the battle ends.</summary>
+        /// <summary>Duration in seconds; 0 lasts until the battle ends.</summary>
         InGameDuration,
     }
 
@@ -67,7 +67,7 @@ public sealed partial class BuffManager : CommonReader, IHoldings
 
     public int GetBuffCount(Type type) => buffStorage.GetValueOrDefault(type);
 
-    /// <param name="count">below zero to take some</param>
+    /// <param name="count">negative to remove some</param>
     public void AddBuffToStorage(Type type, int count)
     {
         if (type is <= Type.None or >= Type.Count)

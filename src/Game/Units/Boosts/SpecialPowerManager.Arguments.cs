@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>What a power's row says that it does, with a class for each family.</summary>
+/// <summary>The parsed effects of special powers, with a class for each family.</summary>
 public sealed partial class SpecialPowerManager
 {
     public enum OverrideOperation { None, Add, Multiply, Set }
@@ -24,19 +24,19 @@ public sealed partial class SpecialPowerManager
 
     public abstract record PowerArguments
     {
-        /// <summary>The values for the gaps in the power's text.</summary>
+        /// <summary>Format arguments for the power's description.</summary>
         public virtual object[] DescriptionArgs => [];
 
-        /// <summary>Lets the power act on a unit. One that changes single hits does nothing here.</summary>
+        /// <summary>Applies the power to a unit. Powers that change single hits do nothing here.</summary>
         public virtual void Execute(CommonUnitBehaviour unit) { }
 
-        /// <returns>why the power would change nothing for such a unit; null if it may</returns>
+        /// <returns>why the power can't affect such a unit; null if it can</returns>
         public virtual string? FindWhyUselessFor(CreatureTemplate bearer) => null;
 
-        /// <returns>what the power makes no better; null if there is nothing</returns>
+        /// <returns>the stat that the power fails to improve; null if there is none</returns>
         public virtual string? FindLoss() => null;
 
-        /// <summary>Undoes <see cref="Execute"/>, as far as that can be done.</summary>
+        /// <summary>Undoes <see cref="Execute"/> as far as possible.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
         private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
@@ -44,7 +44,7 @@ public sealed partial class SpecialPowerManager
         private protected static string Plain(float value) => value.ToString(LocalizationManager.Instance.Culture);
     }
 
-    /// <summary>Leaves a thing on the road.</summary>
+    /// <summary>Drops an item on the road.</summary>
     public sealed record SpawnValue(DeathrattleItem Item) : PowerArguments
     {
         public override void Execute(CommonUnitBehaviour unit) => LeaveItem(unit, Item);
@@ -106,14 +106,14 @@ public sealed partial class SpecialPowerManager
     }
 
     /// <summary>Changes the damage of the unit's hits.</summary>
-    /// <param name="DesiredTarget">the only kind on which hits gain; None for all</param>
+    /// <param name="DesiredTarget">the only kind of target affected; None for all</param>
     public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
     {
         public override object[] DescriptionArgs => [Plain(Value)];
 
         public override string? FindLoss() => IsGain(Operation, Value) ? null : "damage";
 
-        /// <param name="count">how often the power has grown. Only one for all targets does so more than once.</param>
+        /// <param name="count">how often the power has triggered; only a power for all targets stacks</param>
         public int Boost(int damage, ICommonBehaviour target, int count)
         {
             if (count == 0)
@@ -127,7 +127,7 @@ public sealed partial class SpecialPowerManager
         }
     }
 
-    /// <summary>Gives the unit a way of fighting that others have by their class.</summary>
+    /// <summary>Gives the unit a behaviour that other units have built in.</summary>
     public sealed record TraitValue(TraitType Trait) : PowerArguments
     {
         public override object[] DescriptionArgs =>
@@ -137,7 +137,7 @@ public sealed partial class SpecialPowerManager
         {
             if (unit is not CommonHumanBehaviour human)
                 return;
-            // A power that acts on every kill must not add to the fury each time.
+            // A power that triggers on every kill adds the behaviour only once.
             if (Trait == TraitType.Berserker && human.Object.Get<BerserkerTraitBehaviour>() == null)
                 human.Object.Add<BerserkerTraitBehaviour>().Init(human);
             else if (Trait == TraitType.EliteTeamBoost)
@@ -157,7 +157,7 @@ public sealed partial class SpecialPowerManager
 
     static bool IsGain(OverrideOperation operation, float value) => value > (operation == OverrideOperation.Multiply ? 1 : 0);
 
-    /// <summary>Returns how many words make one entry of this family; 0 for any number.</summary>
+    /// <summary>Returns the number of words in an entry of this family; 0 for any number.</summary>
     static int WordsOf(SpecialPowerManagerType family) => family switch
     {
         SpecialPowerManagerType.Spawn or SpecialPowerManagerType.Trait => 1,

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>How a power changes a unit, and what it leaves where the unit falls.</summary>
+/// <summary>Applies powers to units, and drops items where units die.</summary>
 public sealed partial class SpecialPowerManager
 {
-    /// <summary>How far from the unit a single medkit falls at most. Two fall farther away.</summary>
+    /// <summary>Maximum distance from the unit to a single medkit.</summary>
     const float MedkitScatter = 30;
 
-    /// <summary>How far from the unit each of two medkits falls at most.</summary>
+    /// <summary>Maximum distance from the unit to each of two medkits.</summary>
     const float FarthestMedkit = 45;
 
-    /// <summary>Degrees by which two medkits may miss opposite sides.</summary>
+    /// <summary>How far two medkits may deviate from opposite directions, in degrees.</summary>
     const float MostTurn = 70;
 
     const float MolotovAhead = 80;
@@ -31,7 +31,7 @@ public sealed partial class SpecialPowerManager
         _ => old,
     };
 
-    /// <summary>Changes a stat, if the unit has it: not all have a weapon.</summary>
+    /// <summary>Changes a stat if the unit has it.</summary>
     static void ChangeStat(CommonUnitBehaviour unit, OverrideStatType stat, Func<float, float> change)
     {
         var creature = unit.Creature;
@@ -39,7 +39,7 @@ public sealed partial class SpecialPowerManager
         switch (stat)
         {
             case OverrideStatType.MoveSpeed:
-                // Counted from the multiplier, not from the delta that it sets: the rows are written for that.
+                // The configured values are relative to the multiplier, not to the delta that is set here.
                 creature.Speed.SetCustomMoverDelta(change(creature.Speed.CustomMoverMult));
                 break;
             case OverrideStatType.Shield:

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Special powers. Each unit can learn its own once and for good, if the player pays for it.</summary>
+/// <summary>Special powers. The player can buy each unit its own power once, and keeps it.</summary>
 public sealed partial class SpecialPowerManager : CommonReader, IHoldings
 {
     const string BoughtSpecialPowersString = "BoughtSpecialPowers";
@@ -30,7 +30,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         unitPowers.Clear();
     }
 
-    /// <summary>The units must have been read before.</summary>
+    /// <summary>The units must have been read first.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var power in AllSpecialPowerIds)
@@ -60,7 +60,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         return true;
     }
 
-    /// <summary>Reads "family|arguments|event". Without an event it is the usual one of the family.</summary>
+    /// <summary>Reads "family|arguments|event". The event defaults to the usual one of the family.</summary>
     static SpecialPowerData ParseRow(SpecialPowerType power, string text)
     {
         string[] parts = text.Split('|');
@@ -91,7 +91,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
 
     public bool IsSpecialPowerAvailableAndBought(CreatureType unit) => IsSpecialPowerAvailable(unit) && IsSpecialPowerBought(unit);
 
-    /// <summary>Lets a unit learn its power, or forget it. The caller has taken the price.</summary>
+    /// <summary>Unlocks or locks a unit's power. The caller has already taken the price.</summary>
     public void SetSpecialPowerOpen(CreatureType unit, bool isOpened)
     {
         if (isOpened)
@@ -100,7 +100,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
             bought.Remove(unit);
     }
 
-    /// <summary>Describes the unit's power; an empty text if it has none.</summary>
+    /// <summary>Returns an empty text if the unit has no power.</summary>
     public string GetSpecialPowerDescription(CreatureType unit)
     {
         if (GetPowerData(unit) is not { } data)

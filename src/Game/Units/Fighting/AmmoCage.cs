@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A gun's magazine.</summary>
 public sealed class AmmoCage(int ammoOnReload)
 {
-    /// <summary>The size that a special power gives it; null without one.</summary>
+    /// <summary>The size set by a special power; null without one.</summary>
     int? customAmmoOnReload;
 
     public int Current { get; private set; } = ammoOnReload;
@@ -23,7 +23,7 @@ public sealed class AmmoCage(int ammoOnReload)
     public void Reload(int count) => Current = count;
 
     /// <param name="count">null for the configured size</param>
-    /// <param name="setCurrent">whether a new size also fills the magazine up</param>
+    /// <param name="setCurrent">whether a new size also fills the magazine</param>
     public void SetAmmoOnReload(int? count, bool setCurrent)
     {
         customAmmoOnReload = count;

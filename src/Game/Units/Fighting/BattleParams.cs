@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What holds for all battles: resources, noise, how much units differ, and the numbers of single creatures' tricks.</summary>
+/// <summary>The parameters that all battles share, and those of individual creatures' special abilities.</summary>
 public sealed class BattleParams(ConfigValues battle)
 {
     public const string Prefix = "battleparam_";
@@ -11,13 +11,13 @@ public sealed class BattleParams(ConfigValues battle)
 
     // waves
 
-    /// <summary>A wave for trying things out: if it is given, no other comes.</summary>
+    /// <summary>A wave for testing. If set, no other wave comes.</summary>
     public string ZombieStartGroup { get; } = battle.Optional.Text("zombieStartGroup", "", TextKinds.Wave);
 
     /// <summary>Zombies that may stray on any road: "name percent x z;..."</summary>
     public string RandomSpawnZombies { get; } = battle.Parsed("randomSpawnZombies", CheckStrays, "", "list of strays") ?? "";
 
-    /// <summary>The highest level with which a unit comes. It holds for people too, so it can't lie below theirs.</summary>
+    /// <summary>The maximum level of a unit on the road. It also applies to people, so it can't be below theirs.</summary>
     public int MaxZombieLevel { get; } = battle.Whole("maxZombieLevel", -1, min: 13, max: 100);
     public string HumanStartGroup { get; } = battle.Text("humanStartGroup", "", TextKinds.People);
     public int BanditTruckMissionId { get; } = battle.Whole("banditTruckMissionId", -1, min: -1);
@@ -35,7 +35,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int NoiseReduceSpeed { get; } = battle.Whole("noiseReduceSpeed", 100, min: 1, max: 100);
     public int NoiseCooldownSec { get; } = battle.Whole("noiseCooldownSec", 0, min: 1, max: 600);
 
-    // how much units differ, and what they have in common
+    // unit variation and common values
 
     public bool RandomAgility { get; } = battle.Switch("randomAgility", true);
     public bool RandomAggression { get; } = battle.Switch("randomAggression", true);
@@ -62,10 +62,10 @@ public sealed class BattleParams(ConfigValues battle)
     public int BulletFireChance { get; } = battle.Whole("bulletFireChance", 0, min: 0, max: 100);
     public int BulletFireDamage { get; } = battle.Whole("bulletFireDamage", 0, min: 1, max: 100);
 
-    /// <summary>Which kinds turn into another as they die.</summary>
+    /// <summary>Which kinds turn into another when they die.</summary>
     public OnDeadConversion DeadConversion { get; } = new OnDeadConversion().Load(battle);
 
-    // single creatures
+    // individual creatures
 
     public float GrenaderGrenadeCooldownSeconds { get; } = battle.Seconds("grenaderGrenadeCooldownSeconds", 0);
     public float QueenGrenadeCooldownSeconds { get; } = battle.Seconds("queenGrenadeCooldownSeconds", 0);
@@ -88,11 +88,11 @@ public sealed class BattleParams(ConfigValues battle)
     public int CephalopodaFireRepeatDamage { get; } = battle.Whole("cephalopodaFireRepeatDamage", 10, min: 1, max: 100);
     public string AustinBattleLoot { get; } = battle.Text("austinBattleLoot", "", TextKinds.UnitLoot);
 
-    /// <summary>The share of his health that a drink gives back, once he has lost as much. With 1 he never would.</summary>
+    /// <summary>The share of his health that a drink restores, once he has lost that much.</summary>
     public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 0.5f, min: 0.01f, max: 0.9f);
     public float ChopperHealCooldown { get; } = battle.Seconds("chopperHealCooldown", 1);
 
-    /// <summary>She jumps at targets farther away than this. Squared, as distances are compared.</summary>
+    /// <summary>The minimum distance of her jumps, squared for comparisons.</summary>
     public float CarolJumpRangeSqrMagnitude { get; } = Squared(battle.Number("carolJumpMinDistance", 9999, min: 1));
     public float WelderRepairForBase { get; } = battle.Number("welderRepairForBase", 0, min: 0.01f, max: 1);
     public float WelderRepairForSupportUnit { get; } = battle.Number("welderRepairForSupportUnits", 0, min: 0.01f, max: 1);
@@ -102,11 +102,11 @@ public sealed class BattleParams(ConfigValues battle)
     public float BerserkerAnimationBoost { get; } = battle.Number("berserkerAnimationBoost", 0, min: 0.1f, max: 10);
     public float GorvashKnifeCooldownSeconds { get; } = battle.Seconds("gorvashKnifeThrowCooldownSeconds", 0);
 
-    /// <summary>The share of health for a special blow. No kind has that blow, so nothing reads this.</summary>
+    /// <summary>The share of health that triggers a special blow. Unused: no creature has that blow.</summary>
     public float UnitXmasHPThreshold { get; } = battle.Number("unitXmasHPThreshold", 1.1f, min: 0.1f, max: 2);
     public int PVPReplicsCooldown { get; } = battle.Whole("PVPReplicsCooldown", 15, min: 0, max: 600);
 
-    // things on the road, and vehicles
+    // items on the road, and vehicles
 
     public float TurretRechargeTime { get; } = battle.Seconds("turretRechargeTime", 0);
     public int TurretOnReloadDamage { get; } = battle.Whole("turretOnReloadDamage", 0, min: 1);
@@ -116,7 +116,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int BanditTruckAttackCooldown { get; } = battle.Whole("banditTruckAttackCooldown", 3, min: 1, max: 600);
     public int BillManualShootTapRadius { get; } = battle.Whole("billManualShootTapRadius", 1, min: 1, max: 400);
 
-    /// <summary>Returns how long a card rests: a dearer one longer, so that none can use all the water alone.</summary>
+    /// <summary>Returns a card's cooldown: longer for expensive cards, so that none can use up all the water.</summary>
     public TimeSpan GetRestFor(int price) =>
         TimeSpan.FromSeconds(Math.Round(RestSecondsPerWater * Math.Max(0, price - RestFreeWater)));
 
@@ -124,7 +124,7 @@ public sealed class BattleParams(ConfigValues battle)
 
     static string CheckStrays(string text)
     {
-        // A slip in the text would otherwise show only when a battle begins.
+        // Otherwise a mistake would only show when a battle begins.
         StrayZombie.ParseAll(text);
         return text;
     }

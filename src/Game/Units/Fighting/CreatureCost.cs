@@ -2,11 +2,11 @@ namespace Skelmoor;
 
 public sealed partial class WaterManager
 {
-    /// <summary>What people and things on the road are paid with.</summary>
+    /// <summary>What units and items are paid with in battle.</summary>
     public enum Resource { Water, Rage }
 }
 
-/// <summary>A price on the road: water or rage, never both.</summary>
+/// <summary>A price in battle: water or rage, never both.</summary>
 public class CreatureCost
 {
     public int Water { get; protected set; }

@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 /// <summary>Which kind rises from a unit's corpse, how often, and after how long.</summary>
 /// <param name="To">may be the same kind</param>
-/// <param name="MaxCount">how often one body can rise, earlier kinds counted</param>
-/// <param name="Seconds">how long the body lies, give or take a tenth</param>
+/// <param name="MaxCount">how often one body can rise, including as earlier kinds</param>
+/// <param name="Seconds">the delay before the body rises, ±10 %</param>
 public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds)
 {
     public const float UsualSeconds = 10, SecondsSpread = 0.1f;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What one hit does before anybody resists it. A template keeps its own; each unit on the road fights with a copy.</summary>
+/// <summary>The damage of one hit before resistances. Each unit on the road has its own copy.</summary>
 /// <param name="critChance">from 0 to 1</param>
 public sealed class Damage(DamageType type, int value = 0, float critChance = 0)
 {

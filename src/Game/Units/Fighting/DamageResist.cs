@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The share of each kind of damage that a unit resists, and the share of others' resistance that its own hits ignore. Both lie
-/// between 0 and 1.
+/// The share of each kind of damage that a unit resists, and the share of others' resistance that its own hits ignore. Both are from 0 to
+/// 1.
 /// </summary>
 public sealed class DamageResist
 {
@@ -34,7 +34,7 @@ public sealed class DamageResist
 
     public DamageResist Clone() => new(this);
 
-    /// <summary>Returns what is left of a hit. Even a small resistance takes off one point.</summary>
+    /// <summary>Returns the damage after resistance. Even a small resistance removes a point.</summary>
     /// <param name="antiResist">the share of the resistance that the hit ignores</param>
     public static int ApplyResistToDamage(DamageType type, int damage, float resist, float antiResist)
     {

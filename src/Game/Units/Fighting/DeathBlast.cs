@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>The explosion of a unit that blows up as it dies.</summary>
+/// <summary>The explosion of a unit that blows up when it dies.</summary>
 /// <param name="Template">the kind of explosion</param>
-/// <param name="Chance">in percent; with 0 the unit's class sets it off</param>
-/// <param name="BurnsToAshes">whether nothing is left of the body</param>
-/// <param name="OffsetX">how far along the last blow it goes off</param>
+/// <param name="Chance">in percent; 0 if the unit's class triggers it</param>
+/// <param name="BurnsToAshes">whether the body disappears</param>
+/// <param name="OffsetX">the offset in the direction of the last blow</param>
 public sealed record DeathBlast(Aoe.Template Template, int Chance, bool BurnsToAshes, float OffsetX)
 {
     public static DeathBlast? Read(ConfigValues row)

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>What lies on the road while the player chooses where something is to land.</summary>
-/// <param name="IconOffset">from the place on the road to the picture's foot</param>
+/// <summary>The marker on the road while the player chooses a landing place.</summary>
+/// <param name="IconOffset">from the position on the road to the picture's bottom</param>
 /// <param name="Sign">a second picture upon the first, to tell apart things that share the first</param>
-/// <param name="BattleY">how high over the road the player aims</param>
+/// <param name="BattleY">the height above the road at which the player aims</param>
 public sealed record DropMarker(string Picture, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
 {
     /// <returns>null for a unit that isn't dropped</returns>

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>How a unit's hits slow others down.</summary>
 /// <param name="DamageTypes">the kinds of hits that slow down</param>
-/// <param name="Strength">the share of speed that is taken away; 1 stuns</param>
+/// <param name="Strength">the share of speed that is lost; 1 stuns</param>
 public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float DurationSeconds, float Strength)
 {
     /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength. Null if any of them is empty or 0.</param>

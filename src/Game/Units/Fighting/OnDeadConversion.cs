@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Some kinds turn into another as they die. The battle parameters say which, and how often.</summary>
+/// <summary>Turns some kinds into others when they die, by the battle parameters.</summary>
 public sealed class OnDeadConversion
 {
-    /// <summary>What one kind may turn into, each with its weight. One entry may stand for a plain death.</summary>
+    /// <summary>The possible results for one kind, with their weights. None stands for a normal death.</summary>
     sealed class ConversionData
     {
         public OrderedDictionary<CreatureType, int> Chances { get; } = [];
@@ -15,8 +15,8 @@ public sealed class OnDeadConversion
 
     readonly Dictionary<CreatureType, ConversionData> conversions = [];
 
-    /// <summary>Reads all entries. One that is wrong is reported and left out.</summary>
-    /// <param name="battle">the list names the entries, and each is written as "z_naked z_cop 1"</param>
+    /// <summary>Reads all entries. Invalid ones are reported and skipped.</summary>
+    /// <param name="battle">contains the list of entries, each written as "z_naked z_cop 1"</param>
     public OnDeadConversion Load(ConfigValues battle)
     {
         conversions.Clear();
@@ -33,7 +33,7 @@ public sealed class OnDeadConversion
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <returns>what is wrong with it; null if it was added</returns>
+    /// <returns>an error message; null if it was added</returns>
     string? Add(string[] entry)
     {
         if (entry.Length != 3)
@@ -51,7 +51,7 @@ public sealed class OnDeadConversion
         return ends.Chances.TryAdd(into, weight) ? null : "Config. Detected dublicate of target convertion at";
     }
 
-    /// <summary>Draws what a dying unit turns into; None if it simply dies.</summary>
+    /// <summary>Returns what a dying unit turns into; None if it simply dies.</summary>
     public CreatureType TryConvert(CreatureType creature, Dice dice)
     {
         if (!conversions.TryGetValue(creature, out var ends))

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>How far a unit's hits push others back along the road, and how much it resists pushes itself.</summary>
+/// <summary>How far a unit's hits push others back along the road, and its own resistance to pushes.</summary>
 /// <param name="resist">from 0 to 1</param>
 public sealed class PushInfo(int common, int critical, float resist)
 {
     const float LeastThatCounts = 0.0001f;
 
-    /// <summary>This unit's own resistance, drawn at its first push. Within a kind it differs a little.</summary>
+    /// <summary>This unit's own resistance, drawn at its first push. It varies a little within a kind.</summary>
     float? ownResist;
 
     /// <summary>How far an ordinary hit pushes.</summary>
@@ -34,7 +34,7 @@ public sealed class PushInfo(int common, int critical, float resist)
         return new PushInfo(common, ContentNumber.Whole(parts[^1]), resist);
     }
 
-    /// <summary>Returns what is left of a push, a pull or their time.</summary>
+    /// <summary>Reduces a push, a pull or their duration by the unit's resistance.</summary>
     public float ApplyResistTo(float value, Dice dice)
     {
         ownResist ??= DrawResist(dice);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
-/// <summary>Where a unit waits on the road when a battle begins: anywhere between two points along it.</summary>
-/// <param name="Z">how deep in the road; null for anywhere</param>
+/// <summary>Where a unit waits when a battle begins: a random position between two points.</summary>
+/// <param name="Z">the depth on the road; null for a random one</param>
 /// <param name="IsAtBarricade">whether it stands at the barricade instead</param>
 public sealed record StartPlace(float MinX, float MaxX, float? Z, bool IsAtBarricade)
 {

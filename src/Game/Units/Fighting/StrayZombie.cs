@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A zombie that may stray on the road of any mission, written as "z_freehugs 20 40 50".</summary>
+/// <summary>A zombie that may appear on the road of any mission, written as "z_freehugs 20 40 50".</summary>
 /// <param name="Chance">in percent</param>
 /// <param name="X">in percent of the way from the bus to the barricade</param>
 /// <param name="Z">in percent of the road's depth</param>

@@ -5,10 +5,10 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
 {
     public static readonly UnitTargetingInfo Empty = new(0, []);
 
-    /// <summary>Whether the unit goes for the barricade or the bus.</summary>
+    /// <summary>Whether the unit targets the barricade or the bus.</summary>
     public bool IsEnemyBaseAttacker { get; } = PriorityTargets.Any(UnitsManager.IsBase);
 
-    /// <summary>Reads a unit's row. Without a radius there, the unit sees nothing.</summary>
+    /// <summary>Reads a unit's row. The radius defaults to 0.</summary>
     public static UnitTargetingInfo Read(ConfigValues row)
     {
         if (!row.Has("visRadius"))

@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>What kind of thing stands on the road.</summary>
 public enum UnitType
 {
     None = -1,
@@ -10,6 +9,6 @@ public enum UnitType
     Zombie,
     Base,
 
-    /// <summary>A thing from the roof rack.</summary>
+    /// <summary>A battle item.</summary>
     Support,
 }

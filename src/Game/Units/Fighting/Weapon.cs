@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A unit's gun. Like all that a template holds it is copied for each unit on the road.</summary>
+/// <summary>A unit's gun. Each unit on the road has its own copy of its template's gun.</summary>
 public sealed partial class Weapon
 {
     readonly Damage damage;
     WeaponType type;
 
-    /// <summary>Also decides whether a hit wounds or burns, and whether bullets are seen.</summary>
+    /// <summary>Also determines the damage type, and whether bullets are visible.</summary>
     public WeaponType Type
     {
         get => type;
@@ -22,32 +22,32 @@ public sealed partial class Weapon
 
     public AmmoCage Cage { get; }
 
-    /// <summary>The angle of the cone in which it hits, in degrees, half to each side.</summary>
+    /// <summary>The full angle of the cone in which it hits, in degrees.</summary>
     public float ShootAngle { get; init; } = 178;
 
     /// <summary>Bullets in one shot.</summary>
     public int Charges { get; init; }
 
-    /// <summary>With less in the magazine the shooter reloads first.</summary>
+    /// <summary>The shooter reloads when the magazine contains less.</summary>
     public int NeedAmmoToShoot { get; init; }
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float BulletSpeed { get; init; }
 
     public float BulletMaxDist { get; init; }
     public int WeaponNoise { get; init; } = 100;
     public PushInfo PushInfo { get; } = new(0, BattleParams.Instance.DefaultRangeCriticalPush, 0);
 
-    /// <summary>How far the shooter looks for targets.</summary>
+    /// <summary>The range in which the shooter finds targets.</summary>
     public float RangeRadius { get; set; }
 
-    /// <summary>Where the bullet begins, ahead of the shooter.</summary>
+    /// <summary>The bullet's start, ahead of the shooter.</summary>
     public float OffsetX { get; init; }
 
-    /// <summary>How often a bullet can hit the shooter's own side, in percent.</summary>
+    /// <summary>The chance that a bullet can hit the shooter's own side, in percent.</summary>
     public int FriendlyFireChance { get; init; } = 100;
 
-    /// <summary>Units of the shooter's side that stand closer than this are never hit.</summary>
+    /// <summary>Units of the shooter's side closer than this are never hit.</summary>
     public int FriendlyFireMinDist { get; init; }
 
     public bool BulletsVisible => Type is WeaponType.Shotgun or WeaponType.Smoker or WeaponType.Spas;
@@ -62,7 +62,7 @@ public sealed partial class Weapon
         Type = type;
     }
 
-    /// <summary>Halves a flamethrower's reach in a storm, which blows the flames back.</summary>
+    /// <summary>Halves a flamethrower's range in a sandstorm.</summary>
     public void CheckSandstormDebuff(bool isStormy)
     {
         if (Type == WeaponType.Flamethrower && isStormy)
@@ -95,11 +95,11 @@ public sealed partial class Weapon
         return new Weapon(type, bulletDamage, magazine)
         {
             OffsetX = row.Number("BulletSpawnOffsetX"),
-            // With less, a shooter would fire for ever at a target that no bullet reaches.
+            // With less, a shooter would fire forever at a target that no bullet reaches.
             BulletMaxDist = row.Number("BulletMaxDist", min: sight),
             WeaponNoise = row.Whole("WeaponNoise", 100, min: 0),
             RangeRadius = sight,
-            // With more, a shooter would reload for ever.
+            // With more, a shooter would reload forever.
             NeedAmmoToShoot = row.Whole("needAmmoToShoot", min: 0, max: magazine),
             Charges = row.Whole("charges", min: 1),
             BulletSpeed = row.Number("bulletSpeed", min: 1),

@@ -1,28 +1,27 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A kind of item that raises one stat of a person when it goes into a level. Each kind is one object, which may be compared by
-/// reference.
+/// A kind of item that raises one stat of a person when it is used for a level. Each kind is a single object, compared by reference.
 /// </summary>
 public sealed class CollectableItem : IComparable<CollectableItem>
 {
     public required string Id { get; init; }
     public ItemType Type { get; init; }
 
-    /// <summary>Its weight in random draws.</summary>
+    /// <summary>The weight in random draws.</summary>
     public int ChanceDropExplore { get; init; }
 
-    // the points that it adds to each stat; all but one are 0
+    // the points added to each stat; all but one are 0
     public int HealthPoints { get; init; }
     public int Damage { get; init; }
     public int BulletDamage { get; init; }
     public int MoveSpeed { get; init; }
     public int Fortune { get; init; }
 
-    /// <summary>What the seller pays for it.</summary>
+    /// <summary>The price that the seller pays.</summary>
     public QuestReward BuyPrice { get; init; } = new();
 
-    /// <summary>What the seller takes for it.</summary>
+    /// <summary>The price that the seller charges.</summary>
     public QuestReward SellPrice { get; init; } = new();
 
     /// <summary>Returns the points that it adds to a stat.</summary>
@@ -82,7 +81,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             BuyPrice = Coins(buyPrice),
             SellPrice = Coins(sellPrice),
         };
-        // Speed alone doesn't count: no slot takes it.
+        // No slot takes items that only raise speed.
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, Fortune: 0 })
             row.Note("healthPoints", "Item is incorrect: it adds to no stat that people level up");
         return item;

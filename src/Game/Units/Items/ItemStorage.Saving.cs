@@ -34,7 +34,7 @@ public sealed partial class ItemStorage : IHoldings
         UnitReservedItems.OnLoad(loaderLocal, loaderServer);
     }
 
-    /// <summary>Adds saved items. Random ones replace those that the game no longer has.</summary>
+    /// <summary>Adds saved items. Items that no longer exist are replaced by random ones.</summary>
     void LoadEntry(string id, int count)
     {
         if (IsValidItemId(id))

@@ -3,24 +3,24 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// Knows all upgrade items that there are, and how many the player has. An item in a unit's slot is still the player's, but no longer
-/// free: it can be neither sold nor used twice.
+/// All upgrade items, and how many of each the player has. Items in a unit's slots still belong to the player, but aren't free: they can't
+/// be sold or used elsewhere.
 /// </summary>
 public sealed partial class ItemStorage : CommonReader
 {
-    /// <summary>All items, in the order in which lists show them. The id of each is "item_" and its name in lower case.</summary>
+    /// <summary>All items, in the order of lists. An item's id is "item_" and its name in lower case.</summary>
     public enum Item { None, Bread, Tablets, Brush, Radio, Stew, Drug, Powder, Chocolate, Blood, Flank, Glue, Fizzy }
 
     // the points that an item adds to its stat
     public const int MinItemLevel = 1;
     public const int MaxItemLevel = 3;
 
-    /// <summary>What random draws bring if the caller names no categories.</summary>
+    /// <summary>The default categories for random draws.</summary>
     public static readonly HashSet<ItemType> DefaultAvailableCategories = [ItemType.CommonItem, ItemType.RareItem];
 
     readonly OrderedDictionary<string, CollectableItem> allItems = [];
 
-    /// <summary>How many the player has of each item, by id; never 0.</summary>
+    /// <summary>The player's items, by id; never 0.</summary>
     readonly OrderedDictionary<string, int> inventory = [];
 
     readonly DeferredEvent itemAddedNews;
@@ -30,10 +30,10 @@ public sealed partial class ItemStorage : CommonReader
     public event Action ItemAdded = delegate { };
     public event Action ItemRemoved = delegate { };
 
-    /// <summary>Raised after each of the other two.</summary>
+    /// <summary>Raised after either of the other two.</summary>
     public event Action ItemChanged = delegate { };
 
-    /// <summary>The items that lie in the slots of people.</summary>
+    /// <summary>The items in people's slots.</summary>
     public UnitReservedItems UnitReservedItems { get; }
 
     public IReadOnlyList<CollectableItem> AllItems => allItems.Values;
@@ -89,7 +89,7 @@ public sealed partial class ItemStorage : CommonReader
         return item;
     }
 
-    /// <summary>Returns the free items without those that the caller has put aside.</summary>
+    /// <summary>Returns the free items except the given ones.</summary>
     public List<InventoryItem> GetAvailableInventory(IEnumerable<InventoryItem> exclude) => FilterInventory(AvailableInventory, exclude);
 
     /// <summary>Returns how many of an item are free, which may be 0.</summary>
@@ -99,7 +99,7 @@ public sealed partial class ItemStorage : CommonReader
         return new InventoryItem(item, inventory.GetValueOrDefault(id) - UnitReservedItems.CountOf(item));
     }
 
-    /// <summary>Counts equal items. They keep the order in which each first comes.</summary>
+    /// <summary>Groups equal items, in the order of their first appearance.</summary>
     public static List<InventoryItem> ConvertItemListToInventory(IEnumerable<CollectableItem> items) =>
         [.. items.GroupBy(static item => item).Select(static same => new InventoryItem(same.Key, same.Count()))];
 
@@ -120,7 +120,7 @@ public sealed partial class ItemStorage : CommonReader
         AchievementService.Instance.Post(Achievement.Find20Items, count);
     }
 
-    /// <returns>whether there was anything to add</returns>
+    /// <returns>whether anything was added</returns>
     bool Add(string id, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -131,7 +131,7 @@ public sealed partial class ItemStorage : CommonReader
         return count > 0;
     }
 
-    /// <summary>Takes free items from the player, at most as many as there are.</summary>
+    /// <summary>Removes free items, at most as many as there are.</summary>
     public void RemoveItem(string id, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -150,7 +150,7 @@ public sealed partial class ItemStorage : CommonReader
 
     public void ResumeEventItemAdded() => itemAddedNews.Release();
 
-    /// <summary>Draws an item by weight; null if all are left out.</summary>
+    /// <summary>Returns a random item by weight; null if all are excluded.</summary>
     public CollectableItem? GetRandomItem(IEnumerable<CollectableItem> except, HashSet<ItemType>? availableCategories, Seed seed)
     {
         var types = availableCategories ?? DefaultAvailableCategories;

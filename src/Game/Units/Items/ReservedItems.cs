@@ -3,9 +3,9 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The items that lie in the slots of units until a level uses them up.</summary>
+/// <summary>The items in slots, where they stay until a level uses them up.</summary>
 /// <typeparam name="T">the owner of slots</typeparam>
-/// <param name="saverPrefix">the beginning of the name in saves</param>
+/// <param name="saverPrefix">the prefix of the saved item's name</param>
 public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPrefix) : ISaveable where T : notnull
 {
     readonly string itemName = saverPrefix + ".JItems";
@@ -16,7 +16,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
     public event Action<T> ItemsAdded = delegate { };
     public event Action<T> ItemsRemoved = delegate { };
 
-    /// <summary>All items that lie in slots, and in how many of them.</summary>
+    /// <summary>All items in slots, with their counts.</summary>
     public List<InventoryItem> AllItems =>
         ItemStorage.ConvertItemListToInventory(reservedItems.Values.SelectMany(static slots => slots).OfType<CollectableItem>());
 
@@ -35,7 +35,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     public CollectableItem? GetItem(T key, int position) => GetItems(key).ElementAtOrDefault(position);
 
-    /// <summary>Puts an item into an empty slot. The caller has made sure that the item is free and fits.</summary>
+    /// <summary>Puts an item into an empty slot. The caller has checked that the item is free and fits.</summary>
     public void AddItem(T key, CollectableItem item, int position)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(position);
@@ -67,7 +67,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
             ItemsRemoved(key);
     }
 
-    /// <summary>Drops slots that only an older game had. Called when all of the save is loaded.</summary>
+    /// <summary>Removes excess slots of older saves. Called when the whole save is loaded.</summary>
     public void OnSaveGameLoaded()
     {
         foreach (var (key, slots) in reservedItems)
@@ -88,7 +88,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     public void CleanupBeforeOnLoad() => reservedItems.Clear();
 
-    /// <summary>An item that the game no longer has leaves an empty slot.</summary>
+    /// <summary>Items that no longer exist leave an empty slot.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         foreach (var (name, value) in loaderServer.LoadItem(itemName, (JsonObject?)null) ?? [])

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The items that lie ready for the next level of the player's people: one for each of a unit's three stats.</summary>
+/// <summary>The items reserved for the next level of the player's people: one for each of a unit's three stats.</summary>
 public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<CreatureType>(itemStorage, "UnitReservedItems")
 {
     protected override bool ParseKey(string text, out CreatureType key) => CreatureTemplate.TryParseUnit(text, out key, warnIfFailed: true);

@@ -2,20 +2,20 @@ namespace Skelmoor;
 
 public sealed partial class BattleItemUpgradeManager
 {
-    /// <summary>What the levels of a thing can change.</summary>
+    /// <summary>What a battle item's levels can change.</summary>
     public enum UpgradeType : byte
     {
         HitPoints, Healing,
 
-        /// <summary>Seconds from one drop of the thing to the next.</summary>
+        /// <summary>Seconds between two drops of water from a generator.</summary>
         SpawnSpeed,
         Damage, Explosive, FireDamage, Duration, LifeTime,
 
-        /// <summary>How often it shoots before it has to reload.</summary>
+        /// <summary>The number of shots before it reloads.</summary>
         FireDuration,
     }
 
-    /// <summary>Whether the value is in seconds. All others are points, and a fight knows only whole ones.</summary>
+    /// <summary>Whether the value is in seconds. All others are whole points.</summary>
     public static bool IsTime(UpgradeType type) =>
         type is UpgradeType.SpawnSpeed or UpgradeType.Duration or UpgradeType.LifeTime or UpgradeType.FireDuration;
 

@@ -3,13 +3,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The levels of the things on the roof rack. They cost coins alone, and never go beyond the level of the bus.</summary>
+/// <summary>The levels of battle items. They only cost coins, and can't exceed the level of the bus.</summary>
 public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
 {
     const string RowPrefix = "itemUpg_";
     const string LevelsItem = "BattleItemUpgradeManager.levels";
 
-    /// <summary>What one thing's levels cost, and the value of each parameter at each level from 0.</summary>
+    /// <summary>The costs of one item's levels, and the value of each parameter by level from 0.</summary>
     sealed record WebConfigEntry(List<QuestReward> Costs, Dictionary<UpgradeType, float[]> Parameters);
 
     readonly Dictionary<CreatureType, WebConfigEntry> webconfig = [];
@@ -73,14 +73,14 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
     public bool NeedNewBusLevelToUpgrade(CreatureType itemId) =>
         !IsMaxLevelReached(itemId) && levels[itemId] >= BusManager.Instance.Level;
 
-    /// <summary>Whether the next level could be bought now.</summary>
+    /// <summary>Whether the player can buy the next level now.</summary>
     public bool HasResourcesForBattleItemUpgrade(CreatureType itemId) =>
         !IsMaxLevelReached(itemId) && !NeedNewBusLevelToUpgrade(itemId) && MoneyManager.Instance.CanPayCost(GetUpgradeCost(itemId));
 
     public QuestReward GetUpgradeCost(CreatureType itemId) =>
         IsMaxLevelReached(itemId) ? throw new InvalidOperationException("max level reached") : webconfig[itemId].Costs[levels[itemId]];
 
-    /// <summary>Buys the next level. The caller has asked whether the player can.</summary>
+    /// <summary>Buys the next level. The caller has checked that the player can.</summary>
     public void Upgrade(CreatureType itemId)
     {
         MoneyManager.Instance.RemoveCurrency(GetUpgradeCost(itemId), $"Upgrade.{itemId}.lvl{levels[itemId] + 1}");
@@ -101,7 +101,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
 
     public float GetParameterValue(CreatureType itemId, UpgradeType type) => GetParameterValue(itemId, type, levels[itemId]);
 
-    /// <summary>Returns the value at the next level; at the last one, what the thing has today.</summary>
+    /// <summary>Returns the value at the next level, or the current value at the last one.</summary>
     public float GetNextParameterValue(CreatureType itemId, UpgradeType type) =>
         GetParameterValue(itemId, type, IsMaxLevelReached(itemId) ? levels[itemId] : levels[itemId] + 1);
 

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Reads what the levels of people and things cost, in coins. A kind without prices of its own has the common ones.</summary>
+/// <summary>Reads the costs of levels, in coins. Units without prices of their own use the common ones.</summary>
 static class LevelCosts
 {
     const string RowPrefix = "upgCost_";
     const string Everybody = RowPrefix + "everybody";
 
-    /// <summary>Reads the price of each level. A fault is noted unless there are as many as the bus has levels.</summary>
+    /// <summary>Reads the price of each level. Notes a fault unless there are as many as the bus has levels.</summary>
     public static List<QuestReward> Read(ConfigValues dict, CreatureType unit)
     {
         string key = RowPrefix + unit;

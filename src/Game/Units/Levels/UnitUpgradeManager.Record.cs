@@ -4,12 +4,12 @@ namespace Skelmoor;
 
 public sealed partial class UnitUpgradeManager
 {
-    /// <summary>A unit's level, and what each level added to each stat.</summary>
+    /// <summary>A unit's level, and the points that each level added.</summary>
     public sealed class UnitUpgradeRecord
     {
         readonly List<int>[] upgrades = [[], [], [], [], []];
 
-        /// <summary>The level; 0 is the one that a unit begins with.</summary>
+        /// <summary>The level, from 0.</summary>
         public int CurrentRank { get; private set; }
 
         public int GetTotalUpgrade(UpgradeType type) => upgrades[(int)type].Sum();
@@ -58,7 +58,7 @@ public sealed partial class UnitUpgradeManager
                 values.Clear();
         }
 
-        /// <summary>The level, then the points of each stat that has some: "2 1 2 3 3 1 1".</summary>
+        /// <summary>The level, then the points of each stat that has any: "2 1 2 3 3 1 1".</summary>
         public override string ToString() => string.Join(' ', upgrades.SelectMany(static values => values).Prepend(CurrentRank));
 
         public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature)
@@ -70,7 +70,7 @@ public sealed partial class UnitUpgradeManager
             return FromStats(level, creature, slot => numbers.Skip(1 + slot * level).Take(level));
         }
 
-        /// <summary>Reads what older games saved: the level, and what it had added to each stat in all.</summary>
+        /// <summary>Reads the format of older saves: the level, and the total points of each stat.</summary>
         public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
         {
             int[] numbers = NumbersIn(s);
@@ -94,7 +94,7 @@ public sealed partial class UnitUpgradeManager
 
         static int Clamped(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
-        /// <summary>Gives each level one point, then fills up the highest levels with what is left.</summary>
+        /// <summary>Gives each level one point, then adds the rest to the highest levels.</summary>
         static int[] Spread(int total, int level)
         {
             if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)

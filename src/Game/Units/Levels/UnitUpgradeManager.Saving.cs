@@ -7,7 +7,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
     const string KeysItem = "UnitUpgradeManager.recordsKeysV2", ValuesItem = "UnitUpgradeManager.recordsValuesV2";
     const string OldKeysItem = "UnitUpgradeManager.recordsKeys", OldValuesItem = "UnitUpgradeManager.recordsValues";
 
-    /// <summary>The version that took levels away, and how many it left.</summary>
+    /// <summary>The version that reduced the number of levels, and the new number.</summary>
     internal const int FirstVersionWithFewerLevels = 29200, LevelsSinceThen = 13;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
@@ -44,7 +44,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
         return keys.Length > 0;
     }
 
-    /// <summary>Reads a record. A broken one counts as empty, so that the player keeps the others.</summary>
+    /// <summary>Reads a record. A broken one counts as empty, so that the others still load.</summary>
     static UnitUpgradeRecord ReadRecord(string value, CreatureTemplate creature, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
     {
         try
@@ -58,7 +58,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
         }
     }
 
-    /// <summary>Lowers units that are above today's highest level. For the levels that they lose they get their special power.</summary>
+    /// <summary>Lowers units that are above the current maximum level. They get their special power as compensation.</summary>
     void CapOldLevels()
     {
         var oldLevels = new List<int>();

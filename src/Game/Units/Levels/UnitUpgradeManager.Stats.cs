@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>The stats that levels raise, and what the points are worth on the road.</summary>
+/// <summary>The stats that levels raise, and what the points are worth in battle.</summary>
 public sealed partial class UnitUpgradeManager
 {
     public enum UpgradeType : byte { Health, Melee, Ranged, Speed, Fortune, Count }
 
     public const int UpgradeSlotCount = 3;
 
-    /// <summary>The health that one point from items gives: a single one wouldn't be felt on the road.</summary>
+    /// <summary>The health for one point from items. A single one wouldn't be noticeable in battle.</summary>
     const int HealthPerPoint = 3;
 
-    /// <summary>Returns what points from items add to a stat.</summary>
+    /// <summary>Returns how much points from items add to a stat.</summary>
     public static int WorthOf(UpgradeType type, int points) => type == UpgradeType.Health ? HealthPerPoint * points : points;
 
     /// <summary>Returns the stat of a person's slot: health, melee or weapon damage, or luck.</summary>
@@ -24,7 +24,7 @@ public sealed partial class UnitUpgradeManager
 
     static UpgradeType AttackStatOf(CreatureTemplate creature) => creature.IsRanged ? UpgradeType.Ranged : UpgradeType.Melee;
 
-    /// <summary>Whether the unit's levels raise this stat at all.</summary>
+    /// <summary>Whether the unit's levels raise this stat.</summary>
     public static bool IsUpgradeTypeUpgradeable(UpgradeType type, CreatureTemplate creature) =>
         type is UpgradeType.Health or UpgradeType.Fortune || type == AttackStatOf(creature);
 
@@ -38,7 +38,7 @@ public sealed partial class UnitUpgradeManager
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
 
-    /// <summary>Sums of what items add to each stat.</summary>
+    /// <summary>The total points that items add to each stat.</summary>
     public sealed class BonusTotal
     {
         readonly int[] values = new int[(int)UpgradeType.Count];
@@ -54,7 +54,7 @@ public sealed partial class UnitUpgradeManager
         }
     }
 
-    /// <summary>What a unit's level adds to its template on the road.</summary>
+    /// <summary>What a unit's level adds to its template in battle.</summary>
     public sealed record BonusBattle
     {
         const int AgilityPerFortune = 3;
@@ -69,7 +69,7 @@ public sealed partial class UnitUpgradeManager
         public int Agility { get; init; }
         public float MeleeDamageCritChance { get; init; }
 
-        /// <summary>Returns what a person has gained by all levels together.</summary>
+        /// <summary>Returns the total bonus of all of a person's levels.</summary>
         public static BonusBattle FromUpgradeRecord(UnitUpgradeRecord record)
         {
             int fortune = record.GetTotalUpgrade(UpgradeType.Fortune);
@@ -84,7 +84,7 @@ public sealed partial class UnitUpgradeManager
             };
         }
 
-        /// <summary>Returns what an enemy gains: each level adds a share of its stats.</summary>
+        /// <summary>Returns an enemy's bonus: each level adds a share of its stats.</summary>
         public static BonusBattle FromZombie(CreatureTemplate template, int level)
         {
             if (level <= 0)

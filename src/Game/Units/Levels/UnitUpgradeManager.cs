@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The levels of the player's people. Each costs coins and three items, one for each of the unit's stats, and the bus must have reached
-/// it before. Golden people pay nothing: they always have the level of the bus.
+/// The levels of the player's people. Each costs coins and three items, one for each of the unit's stats, and can't exceed the level of
+/// the bus. Golden people always have the level of the bus, for free.
 /// </summary>
 public sealed partial class UnitUpgradeManager : CommonReader
 {
-    /// <param name="UpgradeLevel">the level that it buys, which the bus must have, too</param>
+    /// <param name="UpgradeLevel">the level to buy, which the bus must have reached</param>
     public sealed record UnitUpgradeRequirement(int UpgradeLevel, QuestReward UpgradeCostQR);
 
     public sealed record UnitUpgradedEventArgs(CreatureType UnitId, int NewLevel);
@@ -44,17 +44,17 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Returns a person's levels, hired or not; null for anything else.</summary>
+    /// <summary>Returns a person's levels, hired or not; null for other units.</summary>
     public UnitUpgradeRecord? GetRecord(CreatureType unitId) => records.GetValueOrDefault(unitId);
 
     public BonusBattle GetBonusBattle(CreatureType unitId) =>
         GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.None;
 
-    /// <summary>Returns a stat with all that the unit's levels have added.</summary>
+    /// <summary>Returns a stat including the bonus of the unit's levels.</summary>
     public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>
         creature.GetUpgradeableValue(type) + WorthOf(type, GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
 
-    /// <summary>Returns what levels add to another player's unit, whose stats the service sent.</summary>
+    /// <summary>Returns the level bonus of another player's unit, from the stats sent by the service.</summary>
     public static BonusBattle CalculateBonusBattle(CreatureType unitId, int healthStat, int fortuneStat, int meleeOrRangedStat)
     {
         var total = new BonusTotal();
@@ -71,13 +71,13 @@ public sealed partial class UnitUpgradeManager : CommonReader
         || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel
         || FindRequirement(unitId, levelsAhead: 1) == null;
 
-    /// <summary>Returns what the unit's next level asks for. Fails at the last one.</summary>
+    /// <summary>Returns the cost of the unit's next level. Throws at the last one.</summary>
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);
 
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) =>
         requirements[unitId].First(it => it.UpgradeLevel == level);
 
-    /// <summary>Returns what the level after the next asks for; null if there isn't one.</summary>
+    /// <summary>Returns the cost of the level after the next; null if there isn't one.</summary>
     public UnitUpgradeRequirement? GetNextRequirement(CreatureType unitId) => FindRequirement(unitId, levelsAhead: 2);
 
     UnitUpgradeRequirement? FindRequirement(CreatureType unitId, int levelsAhead) =>
@@ -85,7 +85,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public QuestReward GetUpgradeCost(CreatureType unitId) => GetRequirement(unitId).UpgradeCostQR;
 
-    /// <summary>Whether each of the unit's slots is filled, or there is a free item for it.</summary>
+    /// <summary>Whether each of the unit's slots is filled, or a free item fits it.</summary>
     public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
     {
         var free = itemStorage.AvailableInventory;
@@ -99,7 +99,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Whether the player could buy the unit's next level now.</summary>
+    /// <summary>Whether the player can buy the unit's next level now.</summary>
     public bool HasResourcesForPersonUpgrade(CreatureType unitId) =>
         CanPayForNextLevel(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
 
@@ -108,7 +108,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         && GetRequirement(unitId).UpgradeLevel <= BusManager.Instance.Level
         && MoneyManager.Instance.CanPayCost(GetUpgradeCost(unitId));
 
-    /// <summary>Buys the unit's next level with the items in its slots. Returns false, and takes nothing, if it can't.</summary>
+    /// <summary>Buys the unit's next level with the items in its slots. Returns false if that isn't possible.</summary>
     public bool Upgrade(CreatureType unitId, UnitReservedItems reservedItems)
     {
         if (!CanPayForNextLevel(unitId) || !reservedItems.CanLevelUp(unitId))
@@ -126,7 +126,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Buys a level that the unit has once more, with other items. Returns false, and takes nothing, if it can't.</summary>
+    /// <summary>Buys one of the unit's levels again, with other items. Returns false if that isn't possible.</summary>
     /// <param name="items">one for each slot</param>
     public bool RedoLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
     {
@@ -146,7 +146,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Raises a golden unit to a level, and does nothing for others.</summary>
+    /// <summary>Raises a golden unit to a level. Does nothing for others.</summary>
     public void Upgrade(CreatureType unitId, CreatureTemplate.CreatureUpgradeCategory upgradeCategory, int targetLevel)
     {
         if (upgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
@@ -178,7 +178,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public void ResetUpgradeState(CreatureType unitId) => GetRecord(unitId)?.ResetUpgrade();
 
-    /// <summary>Gives a unit one level for nothing if it is below the target, for developers.</summary>
+    /// <summary>Gives a unit one free level if it is below the target, for developers.</summary>
     public void DebugUpgrade(CreatureType unitId, int targetLevel, int itemsBonus)
     {
         if (records[unitId].CurrentRank < targetLevel)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A slot for an upgrade item, with the icon of the stat that it is for.</summary>
+/// <summary>A slot for an upgrade item, with the icon of its stat.</summary>
 public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 {
     const float BalloonOverlap = 3;
@@ -24,7 +24,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
         smallCharacteristicImg = sign.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
     }
 
-    /// <param name="balloonHolder">where its hint lies; null if it never has one</param>
+    /// <param name="balloonHolder">the parent of its hint; null if it never has one</param>
     public void InitCollectableItemSlot(int slotIndex, SceneObject? balloonHolder, bool isCraft)
     {
         SlotIndex = slotIndex;

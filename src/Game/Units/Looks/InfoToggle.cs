@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>An icon that explains itself in a balloon for as long as it is turned on.</summary>
+/// <summary>An icon that explains itself in a balloon while it is turned on.</summary>
 public class InfoToggle : Toggle
 {
     const float BalloonOverlap = 3;
@@ -8,13 +8,13 @@ public class InfoToggle : Toggle
     BalloonMessage? balloonInfoMessage;
     Sprite? sprite, spriteTap;
 
-    /// <summary>Raised before it opens its balloon, so that the owner closes all others.</summary>
+    /// <summary>Raised before the balloon opens, so that the owner can close all others.</summary>
     public event Action RequestCloseBalloons = delegate { };
 
     public Corners.CornerType Corner { get; init; } = Corners.CornerType.Bottom;
     public string Description { get; private set; } = "";
 
-    /// <summary>The most width that the balloon may take; null where there is room enough.</summary>
+    /// <summary>The maximum width of the balloon; null for no limit.</summary>
     protected virtual int? MostWidth => null;
 
     SceneObject BalloonParent { get; set; } = null!;
@@ -39,12 +39,12 @@ public class InfoToggle : Toggle
 
     protected override void OnDisable()
     {
-        // The balloon hangs elsewhere, and would call back an icon that is gone.
+        // The balloon has another parent, and would call back to a removed icon.
         CloseBalloonInfoMessage();
         base.OnDisable();
     }
 
-    /// <param name="pressedPicture">shows while the balloon is open</param>
+    /// <param name="pressedPicture">shown while the balloon is open</param>
     public void Setup(string picture, string pressedPicture, string description, SceneObject balloonParent)
     {
         sprite = Assets.GetSprite(picture);

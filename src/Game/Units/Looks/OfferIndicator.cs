@@ -1,17 +1,17 @@
 namespace Skelmoor;
 
-/// <summary>The flag "new" on a unit that the player could hire and hasn't looked at yet.</summary>
+/// <summary>The "new" flag on a unit that the player could hire and hasn't looked at yet.</summary>
 public sealed class OfferIndicator : Component
 {
     CreatureType creature;
     bool checkNewUnits;
     SceneObject? badge;
 
-    /// <summary>Adds a flag, placed by its middle.</summary>
+    /// <summary>Adds a flag centred on (x, y).</summary>
     public static OfferIndicator Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("new", side, x, y, 0, 0).Object.Add<OfferIndicator>();
 
-    /// <param name="checkNewUnits">whether the flag may show at all</param>
+    /// <param name="checkNewUnits">whether the flag may be shown</param>
     public void Init(CreatureType creature, bool checkNewUnits)
     {
         this.creature = creature;

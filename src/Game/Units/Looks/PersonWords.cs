@@ -2,13 +2,13 @@ using static Skelmoor.CreatureTemplate;
 
 namespace Skelmoor;
 
-/// <summary>Finds the words with which all screens describe units.</summary>
+/// <summary>Provides the words that all screens use for units.</summary>
 public static class PersonWords
 {
-    /// <summary>The ranks that people have, from the usual to the rarest. Nobody is legendary.</summary>
+    /// <summary>The ranks of people, from common to rare. Nobody is legendary.</summary>
     static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic];
 
-    /// <summary>Says what the unit does in a fight, and then who it is.</summary>
+    /// <summary>Returns what the unit does in a fight, and then who it is.</summary>
     public static string About(CreatureType unit)
     {
         string who = Texts.Get("unit.description." + unit);
@@ -18,13 +18,13 @@ public static class PersonWords
         return what == null ? who : $"{what}\n{who}";
     }
 
-    /// <returns>null for what isn't a way to fight</returns>
+    /// <returns>null for a category without a text</returns>
     public static string? AboutFighting(CreatureFightCategory category) => Find($"gui.menu.upgrade.FightCategory.{category}.about");
 
     public static string AboutRarity(CreatureRarity rarity) => Find($"gui.menu.upgrade.Rarity.{rarity}.about")
         ?? Texts.Fill("gui.menu.upgrade.Rarity.about", Texts.Listed(ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
 
-    /// <summary>Says how much morale the person gives to those around.</summary>
+    /// <summary>Describes the morale that the person gives to others nearby.</summary>
     public static string AboutCourage(CreatureTemplate person) =>
         string.Format(Texts.Get("gui.menu.upgrade.courage"), person.MoraleV2.BDMoral);
 

@@ -1,20 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Head and shoulders of a unit, which breathes, or the picture of a thing. Its object stands where the unit's feet would be.
-/// </summary>
+/// <summary>The animated head and shoulders of a unit, or the picture of a battle item. The origin is at the unit's feet.</summary>
 public sealed class Portrait : Component
 {
-    /// <summary>How high over the feet the chest is, where portraits are cut off.</summary>
+    /// <summary>The height of the chest, where portraits are cut off.</summary>
     const float ChestHeight = 17.5f;
 
     /// <summary>How far people lean forward.</summary>
     const float HeadX = 1;
 
-    /// <summary>The parts of a person's figure that a portrait shows.</summary>
+    /// <summary>The parts of a person's figure shown in a portrait.</summary>
     static readonly HashSet<string> bust = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
 
-    /// <summary>Draws the picture of a unit that can't be had in grey.</summary>
+    /// <summary>Draws unavailable units in grey.</summary>
     public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
 
     /// <summary>Null until the portrait first shows.</summary>
@@ -24,7 +22,7 @@ public sealed class Portrait : Component
 
     public required SkinnedCreature Who { get; init; }
 
-    /// <summary>Whether the unit can't be had now.</summary>
+    /// <summary>Whether the unit is unavailable.</summary>
     public bool IsGrey
     {
         set
@@ -34,9 +32,9 @@ public sealed class Portrait : Component
         }
     }
 
-    /// <summary>Adds a person. The caller hides what reaches below the chest.</summary>
-    /// <param name="x">where the middle of the head comes</param>
-    /// <param name="y">where the chest comes</param>
+    /// <summary>Adds a person. The caller clips everything below the chest.</summary>
+    /// <param name="x">the middle of the head</param>
+    /// <param name="y">the height of the chest</param>
     public static Portrait AddPerson(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale) =>
         Add(parent, who, side, x - HeadX * scale, y - ChestHeight * scale, scale);
 
@@ -44,7 +42,7 @@ public sealed class Portrait : Component
     public static Portrait AddThing(SceneObject parent, CreatureType what, TextAnchor side, float x, float y, float scale = 1) =>
         Add(parent, new SkinnedCreature(what, 0), side, x, y, scale);
 
-    /// <summary>Adds the tile that a person or thing has in the team, placed by its middle.</summary>
+    /// <summary>Adds the tile of a person or battle item, centred on (x, y).</summary>
     public static SceneObject AddTile(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale = 1)
     {
         var tile = parent.AddIcon("ui/unit-tile-light", side, x, y).Object;
@@ -53,7 +51,7 @@ public sealed class Portrait : Component
         return tile;
     }
 
-    /// <summary>Adds a person or thing to a tile. The head rises over its rim.</summary>
+    /// <summary>Adds a person or battle item to a tile. The head extends above the rim.</summary>
     public static Portrait AddTo(SceneObject tile, SkinnedCreature who)
     {
         var view = tile.AddStretched("view", new Padding(-6, -18, -6, 6.5f)).Object;
@@ -63,7 +61,7 @@ public sealed class Portrait : Component
             : AddPerson(view, who, TextAnchor.LowerCenter, -2, -1, 1.52f);
     }
 
-    /// <summary>Finds a unit's figure, in the plain skin if the other isn't drawn.</summary>
+    /// <summary>Returns a unit's figure, or that of the default skin as a fallback.</summary>
     public static Figure FigureOf(SkinnedCreature who) =>
         Figures.TryGet(who.ToString(), out var skinned) ? skinned : Figures.Get(who.CreatureType.ToString());
 

@@ -3,7 +3,7 @@ using UpgradeType = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>The icon of a stat and a signed number: what an item or a car part adds.</summary>
+/// <summary>The icon of a stat with the signed bonus of an item or car part.</summary>
 public sealed class SmallCharacteristicPanel : Component
 {
     public const float Width = 34;
@@ -28,7 +28,7 @@ public sealed class SmallCharacteristicPanel : Component
     public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
         Fill(panels, stats.Select(stat => (stat, UnitUpgradeManager.WorthOf(stat, item.GetValue(stat)))));
 
-    /// <summary>Shows what the part adds to the health of the bus, and its shield if it has one.</summary>
+    /// <summary>Shows the part's bonus for the bus's health, and for its shield if any.</summary>
     public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)
     {
         var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true);
@@ -49,7 +49,7 @@ public sealed class SmallCharacteristicPanel : Component
         ToggleObjectsByUsed(panels, used.Count);
     }
 
-    /// <summary>Shows as many panels as are used.</summary>
+    /// <summary>Shows the used panels, and hides the others.</summary>
     public static void ToggleObjectsByUsed(IReadOnlyList<SmallCharacteristicPanel> panels, int used)
     {
         foreach (var (index, panel) in panels.Index())
@@ -64,7 +64,7 @@ public sealed class SmallCharacteristicPanel : Component
         SetValue(value, revertBonusColor);
     }
 
-    /// <summary>Shows what an item adds to the stat; without one, only the icon.</summary>
+    /// <summary>Shows the item's bonus for the stat; without an item, only the icon.</summary>
     public void Init(UpgradeType upgradeType, CollectableItem? item)
     {
         Init(UnitUpgradeManager.WorthOf(upgradeType, item?.GetValue(upgradeType) ?? 0), upgradeType, revertBonusColor: false);

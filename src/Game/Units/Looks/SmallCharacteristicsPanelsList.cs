@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Three small panels in a row that stays centred, however many of them show.</summary>
+/// <summary>Three small panels in a row. The visible ones stay centred.</summary>
 public sealed class SmallCharacteristicsPanelsList : Component
 {
     public static readonly Template Template = new("characteristics", static it =>

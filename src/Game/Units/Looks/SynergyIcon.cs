@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The badge of a set of people. It gleams while a deck has enough of them, and a tap may explain it.</summary>
+/// <summary>The badge of a unit set. It gleams while a deck has enough members, and can explain itself when tapped.</summary>
 public sealed class SynergyIcon : Component
 {
     const float PauseSeconds = 2, FlashInSeconds = 0.1f, FlashOutSeconds = 0.25f, GlideSeconds = 0.75f;
@@ -22,7 +22,7 @@ public sealed class SynergyIcon : Component
     /// <summary>Returns the set's badge; null for <see cref="UnitSet.None"/>.</summary>
     public static Sprite? PictureOf(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
 
-    /// <summary>Adds a badge, placed by its middle.</summary>
+    /// <summary>Adds a badge centred on (x, y).</summary>
     public static SynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y, float size)
     {
         var place = parent.AddRect("set badge", side, x, y, size, size);
@@ -48,8 +48,8 @@ public sealed class SynergyIcon : Component
     protected override void OnDisable() => StopGleaming();
 
     /// <param name="isActive">whether it gleams</param>
-    /// <param name="message">what a tap explains; without it, pointers go through the badge</param>
-    /// <returns>false, and nothing is shown, if the set has no badge</returns>
+    /// <param name="message">the explanation shown by a tap; null ignores pointers</param>
+    /// <returns>false if the set has no badge</returns>
     public bool TryToSetup(
         UnitSet set, bool isActive = false, string? message = null, Corners.CornerType cornerType = Corners.CornerType.Bottom,
         bool useRotatingLight = false)
@@ -124,12 +124,12 @@ public sealed class SynergyIcon : Component
     }
 }
 
-/// <summary>The badge of a set as a mere mark, on a card or beside a name.</summary>
+/// <summary>The badge of a set as a plain icon, for cards and names.</summary>
 public sealed class SimpleSynergyIcon : Component
 {
     const float Small = 17, Tiny = 11;
 
-    /// <summary>Adds a mark, placed by its middle.</summary>
+    /// <summary>Adds a badge centred on (x, y).</summary>
     public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddFitted(null, side, x, y, Small).Object.Add<SimpleSynergyIcon>();
 

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Knows which level badge each of the player's units has, wherever it is shown.</summary>
+/// <summary>Determines the level badge of the player's units.</summary>
 public static class UnitBadge
 {
-    /// <summary>Returns the badge of a unit. A special power that the player has bought shows even on golden people.</summary>
+    /// <summary>Returns the badge of a unit. A purchased special power shows even on golden people.</summary>
     public static LevelBadge.Look LookOf(CreatureType unit)
     {
         if (SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unit))

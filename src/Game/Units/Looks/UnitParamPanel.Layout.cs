@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Icon and name at the left, then the value, and at the right end a plate with the change.</summary>
+/// <summary>The icon and name on the left, then the value, and a plate with the change on the right.</summary>
 public sealed partial class UnitParamPanel
 {
     public const float Height = 23;
@@ -16,8 +16,8 @@ public sealed partial class UnitParamPanel
     Image bgParam = null!;
     Button? aboutFortune;
 
-    /// <summary>Adds a row. It shows nothing until one of the <c>Init</c> methods.</summary>
-    /// <param name="isStriped">whether it lies on a darker strip</param>
+    /// <summary>Adds a row, empty until one of the <c>Init</c> methods is called.</summary>
+    /// <param name="isStriped">whether it has a darker background</param>
     public static UnitParamPanel Add(SceneObject parent, TextAnchor side, float x, float y, float width, bool isStriped = false)
     {
         var row = parent.AddRect("parameter", side, x, y, width, Height).Object;
@@ -35,7 +35,7 @@ public sealed partial class UnitParamPanel
 
     protected override void OnCreate() => nextValue.Alignment = TextAnchor.MiddleCenter;
 
-    /// <summary>Lets a click on the icon explain luck, whose effect can't be seen on the road.</summary>
+    /// <summary>Lets a click on the icon explain luck, which has no visible effect in battle.</summary>
     void ExplainFortune()
     {
         if (aboutFortune == null)
@@ -46,7 +46,7 @@ public sealed partial class UnitParamPanel
         aboutFortune.Enabled = true;
     }
 
-    /// <summary>Slides the change into the value and flashes the icon. The caller writes the new value afterwards.</summary>
+    /// <summary>Slides the change into the value and flashes the icon. The caller sets the new value afterwards.</summary>
     /// <param name="onCompleteIfNextValueNotEmpty">called only if there was a change to show</param>
     public void AnimateUpgrade(Action? onComplete, Action? onCompleteIfNextValueNotEmpty = null)
     {

@@ -5,7 +5,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>One row of stats: what a person, a battle item or the bus has, and what the next level would change.</summary>
+/// <summary>A row with one stat of a person, a battle item or the bus, and what the next level would change.</summary>
 public sealed partial class UnitParamPanel : Component
 {
     /// <summary>Parameters that no level changes.</summary>
@@ -17,13 +17,13 @@ public sealed partial class UnitParamPanel : Component
 
     bool isBiggerBetter = true;
 
-    /// <summary>The person's stat that it shows; null if it shows something else.</summary>
+    /// <summary>The person's stat in this row; null if it shows something else.</summary>
     public Stat? UnitUpgradeType { get; private set; }
 
     public bool HaveNextLevelText => nextValue.Text != "";
     public TextColor NextValueColor { get; private set; }
 
-    /// <param name="reservedItems">what lies in the unit's slots; null shows no change for it</param>
+    /// <param name="reservedItems">the items in the unit's slots; null shows no change</param>
     public void Init(CreatureTemplate creature, Stat upgradeType, UnitReservedItems? reservedItems)
     {
         var unit = creature.UnitId;
@@ -52,7 +52,7 @@ public sealed partial class UnitParamPanel : Component
         var levels = BattleItemUpgradeManager.Instance;
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
-        // Each shot and each drop of a machine takes as long as its clip.
+        // Each shot and each drop of water also takes as long as its clip.
         float action = Figures.Get(creature.UnitId.ToString()).SecondsOf(ClipData.HashAction);
         if (upgradeType == ItemStat.FireDuration)
         {
@@ -74,7 +74,7 @@ public sealed partial class UnitParamPanel : Component
         var card = creature.Nature.Card;
         float value = paramType switch
         {
-            // The longest rest on any road: at first cards rest less, and a number that grew would look like a punishment.
+            // The maximum cooldown. Early in the game it is shorter, and a growing number would look like a punishment.
             ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(restShare: 1)),
             ParamType.Radius => card.Radius ?? creature.AoeRadius,
             ParamType.Duration => card.Seconds,

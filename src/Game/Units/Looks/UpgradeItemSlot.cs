@@ -8,12 +8,12 @@ interface IChoosingSlot
 }
 
 /// <summary>
-/// The square button into which the player puts one thing: an item for a level or for crafting, a part of the bus, a paint. It is
-/// empty, filled or invisible. Its object must have its size before it gets the component.
+/// A square button for one item: an upgrade item, a part of the bus or a paint. It is empty, filled or invisible. The object must have its
+/// size before the component is added.
 /// </summary>
 public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : class
 {
-    /// <summary>The most of the slot's width that a thing's picture takes.</summary>
+    /// <summary>The maximum share of the slot's width for a picture.</summary>
     const float PictureShare = 0.78f;
 
     Slot tray = null!;
@@ -31,22 +31,22 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
 
     public bool IsHeld => button.DenyContentUp;
 
-    /// <summary>Whether an empty slot shows a bright plus even if there is nothing to put in.</summary>
+    /// <summary>Whether an empty slot shows a bright plus even if no item is available.</summary>
     public bool IsCraft { get; set; }
 
-    /// <summary>The cross that says that a tap takes the thing out.</summary>
+    /// <summary>The cross that shows that a tap removes the item.</summary>
     public Image CloseIcon { get; private set; } = null!;
 
-    /// <summary>Holds all that sinks when pressed, and that is hidden while the slot is invisible.</summary>
+    /// <summary>The part that moves when pressed, and is hidden while the slot is invisible.</summary>
     protected SceneObject Face => button.Face;
 
-    /// <summary>The middle of the slot, in the world.</summary>
+    /// <summary>The centre of the slot, in world coordinates.</summary>
     public Vector3 Middle => new(Object.Rect.ToWorld(new Vector2(0.5f)), Object.WorldDepth);
 
-    /// <summary>Returns the picture that an empty slot faintly shows; null shows a plus.</summary>
+    /// <summary>Returns the picture shown faintly in an empty slot; null shows a plus.</summary>
     protected virtual Sprite? GetSpriteForEmptyItem() => null;
 
-    /// <summary>Returns the name of the held thing's picture in the sprite holder.</summary>
+    /// <summary>Returns the name of the item's picture in the sprite holder.</summary>
     protected abstract string? GetSpriteName();
 
     protected override void OnCreate()
@@ -71,14 +71,14 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
             ClickedItem(this);
     }
 
-    /// <param name="spriteHolder">the pictures of what it may hold</param>
+    /// <param name="spriteHolder">the pictures of all possible items</param>
     public void Init(SpriteHolder spriteHolder)
     {
         spriteHolderItems = spriteHolder;
         SetItem(null, isEmptyAndGreen: false);
     }
 
-    /// <param name="isEmptyAndGreen">whether an empty slot is green, as there is something that fits</param>
+    /// <param name="isEmptyAndGreen">whether an empty slot is green, because an item fits</param>
     public void SetItem(T? item, bool isEmptyAndGreen)
     {
         Item = item;
@@ -130,7 +130,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
         button.MoveContentUp();
     }
 
-    /// <summary>Lets the thing's picture fly away. The slot is at once invisible or looks empty.</summary>
+    /// <summary>Lets the item's picture fly away. The slot becomes empty or invisible immediately.</summary>
     public void AnimateItem(Vector3 destPos, bool setInvisible, Action? completeCallback)
     {
         MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), tray.Picture.Sprite, completeCallback);

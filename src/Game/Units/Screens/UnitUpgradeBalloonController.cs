@@ -3,8 +3,8 @@ using static Skelmoor.TutorialStorage;
 namespace Skelmoor;
 
 /// <summary>
-/// Says whether the early hints about units are due: hire, level, redo, claim from the stars road. It owns no balloon; code that shows
-/// one asks again when <see cref="StateChanged"/> is raised.
+/// Determines which early hints about units are due: hire, level, redo, claim from the stars road. Code that shows their balloons asks
+/// again when <see cref="StateChanged"/> is raised.
 /// </summary>
 public sealed class UnitUpgradeBalloonController : Component
 {
@@ -47,7 +47,7 @@ public sealed class UnitUpgradeBalloonController : Component
 
     static bool IsOpen(string tutorial) => !TutorialStorage.Instance.IsTutorialPassed(tutorial);
 
-    /// <summary>Whether the player is still to learn how to get units. He is until he has a few stars.</summary>
+    /// <summary>Whether the player still has to learn how to get units. This ends after a few stars.</summary>
     public static bool TeachesHiring => IsOpen(TutorialGetUnitForStars);
 
     public static bool NeedBuyBalloonForAnyHumanPerson() => TeachesHiring && Units.CanBuyAnyHumanPersonRankTaken;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Knows which unit belongs to which set. In another skin a unit may belong to another set.</summary>
+/// <summary>Maps units to their sets. The set of a unit can depend on its skin.</summary>
 public sealed class UnitSetManager : CommonReader
 {
     readonly Dictionary<string, UnitSet> stringToUnitSet = [];
@@ -42,10 +42,10 @@ public sealed class UnitSetManager : CommonReader
     public UnitSet ParseUnitSet(string token) =>
         stringToUnitSet.TryGetValue(token, out var set) ? set : throw new FormatException("ParseUnitSet failed. Token: " + token);
 
-    /// <summary>Returns the set of a unit in this skin; None if it belongs to none.</summary>
+    /// <summary>Returns the set of a unit in this skin, or None.</summary>
     public UnitSet GetUnitSet(SkinnedCreature unit) => unitSetMap.GetValueOrDefault(unit);
 
-    /// <summary>Returns the set of a unit in the skin that it wears now.</summary>
+    /// <summary>Returns the set of a unit in its current skin.</summary>
     public UnitSet GetUnitSet(CreatureType unit) => GetUnitSet(new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;

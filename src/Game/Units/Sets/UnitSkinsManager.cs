@@ -4,13 +4,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the skins that the player has, and which one each unit wears. Number 0, its first look, is always there.</summary>
+/// <summary>The skins that the player has, and the current skin of each unit. Skin 0 is always available.</summary>
 public sealed class UnitSkinsManager : IHoldings
 {
     public const int MaxSkinId = 9;
     public const int DefaultSkinId = 0;
 
-    /// <summary>Stands for a skin that isn't chosen yet.</summary>
+    /// <summary>Marks a skin that isn't chosen yet.</summary>
     public const int UnsetSkinId = -1;
 
     const string CurrentItem = "unitskins.currentskins", OwnedItem = "unitskins.ownedskins";
@@ -24,7 +24,7 @@ public sealed class UnitSkinsManager : IHoldings
 
     public int GetCurrentSkin(CreatureType realUnitId) => currentSkins.GetValueOrDefault(realUnitId, DefaultSkinId);
 
-    /// <summary>Puts a skin on a unit. Returns false if the player doesn't have it.</summary>
+    /// <summary>Changes a unit's skin. Returns false if the player doesn't have it.</summary>
     public bool SetCurrentSkin(SkinnedCreature unit)
     {
         if (!IsSkinOwned(unit))
@@ -37,7 +37,7 @@ public sealed class UnitSkinsManager : IHoldings
     public bool IsSkinOwned(SkinnedCreature unit) =>
         unit.Skin == DefaultSkinId || ownedSkins.TryGetValue(unit.CreatureType, out var skins) && skins.Contains(unit.Skin);
 
-    /// <summary>Returns the skins that the player has for a unit, in order from the first one.</summary>
+    /// <summary>Returns the player's skins for a unit, sorted, with the default skin first.</summary>
     public List<int> GetOwnedSkins(CreatureType unitId) => [DefaultSkinId, .. ownedSkins.GetValueOrDefault(unitId) ?? []];
 
     public void SetOwnedSkin(SkinnedCreature unit)
@@ -52,17 +52,17 @@ public sealed class UnitSkinsManager : IHoldings
         skins.Add(unit.Skin);
     }
 
-    /// <summary>Returns all skins that there are for a unit.</summary>
+    /// <summary>Returns all skins that exist for a unit.</summary>
     public static List<int> GetAvailableSkins(CreatureType unitId) =>
         [DefaultSkinId, .. WebConfigParams.Instance.AvailableUnitSkins.GetValueOrDefault(unitId) ?? []];
 
-    /// <summary>Returns the sets to which the unit's other skins belong.</summary>
+    /// <summary>Returns the sets of the unit's other skins.</summary>
     public IEnumerable<UnitSet> GetOtherAvailableUnitSets(CreatureType unitId) =>
         GetOwnedSkins(unitId).Where(skin => skin != GetCurrentSkin(unitId))
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))
             .Where(static set => set != UnitSet.None);
 
-    /// <summary>Returns the sets to which the unit would change in another skin, each once.</summary>
+    /// <summary>Returns the different sets that the unit could join by changing its skin.</summary>
     public IEnumerable<UnitSet> FindSetsToChangeTo(CreatureType unitId) =>
         GetOtherAvailableUnitSets(unitId).Distinct().Where(set => set != UnitSetManager.Instance.GetUnitSet(unitId));
 

@@ -2,10 +2,10 @@ using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>How a unit or thing presents itself on its card. A row only says what differs from most.</summary>
+/// <summary>How a unit or battle item presents itself on its card. A row only contains differences from the defaults.</summary>
 public sealed record CreatureCard
 {
-    /// <summary>What goes with a clip: a sound, or a picture beside the figure.</summary>
+    /// <summary>The sound of a clip, or the picture beside the figure.</summary>
     public enum Effect
     {
         None, MeleeShort, MeleeMedium, MeleeLarge, MeleeImpact, MeleeJailer,
@@ -13,23 +13,23 @@ public sealed record CreatureCard
         Molotov, Nitrogen, Barrel, Coin,
     }
 
-    /// <param name="Seconds">how long it plays; null plays it once</param>
+    /// <param name="Seconds">null plays the clip once</param>
     public sealed record Step(string Clip, float? Seconds = null, Effect Effect = Effect.None);
 
-    /// <summary>The clips before the main action; null, here as below, for the usual ones.</summary>
+    /// <summary>The clips before the main action. Null means the default, here and below.</summary>
     public Step[]? Opening { get; private init; }
 
     public Step[]? Action { get; private init; }
 
     public Step[]? Ending { get; private init; }
 
-    /// <summary>The effect of a blow that lands, or a thing that touches the ground.</summary>
+    /// <summary>The effect of a blow or a landing.</summary>
     public Effect Hit { get; private init; }
 
-    /// <summary>The rows on a thing's card: stats that levels raise, and fixed parameters.</summary>
+    /// <summary>The rows on an item's card: stats that levels raise, and fixed parameters.</summary>
     public Enum[] Stats { get; private init; } = [];
 
-    /// <summary>The reach that the card gives; null if it is the one of the unit's blows.</summary>
+    /// <summary>The radius shown on the card; null for the radius of the unit's blows.</summary>
     public float? Radius { get; private init; }
 
     public float Seconds { get; private init; }
@@ -47,9 +47,7 @@ public sealed record CreatureCard
 
     static string[] WordsOf(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>
-    /// Reads clips, each with its seconds and its effect if it has one: "Aim:0.1 MeleeLoop+Welding". Null if the row says nothing.
-    /// </summary>
+    /// <summary>Reads clips with optional seconds and effect: "Aim:0.1 MeleeLoop+Welding". Returns null if the row has none.</summary>
     static Step[]? ReadSteps(ConfigValues row, string name)
     {
         var steps = row.Parsed(name, ParseSteps, "", "list of clips \"Aim:0.1 Melee+Saw\"");
@@ -70,7 +68,7 @@ public sealed record CreatureCard
 
     static Enum[] ParseStats(string text) => Array.ConvertAll(WordsOf(text), ParseStat);
 
-    /// <summary>Reads the name of a stat. A star before it marks one that no level changes.</summary>
+    /// <summary>Reads the name of a stat. A leading star marks one that no level changes.</summary>
     static Enum ParseStat(string word) =>
         word[0] == '*' ? EnumNames.Parse<UnitParamPanel.ParamType>(word[1..]) : EnumNames.Parse<ItemStat>(word);
 }

@@ -1,57 +1,57 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What is special about one kind of creature, besides its numbers: general code asks here, and never for a name. Almost all creatures are
-/// ordinary in almost everything, so a row says only what isn't.
+/// The special traits of one kind of creature, besides its numbers. General code checks these, never names. A row only contains
+/// differences from the defaults.
 /// </summary>
 public sealed record CreatureNature
 {
     public enum CreatureSize { Usual, Big, Boss }
 
-    /// <summary>The sound of a critical blow; None for the usual one.</summary>
+    /// <summary>The sound of a critical blow; None for the default.</summary>
     public enum CritSound { None, Jailer, Librarian }
 
-    /// <summary>The nature of a kind without a row: nothing is special about it.</summary>
+    /// <summary>The traits of a kind without a row.</summary>
     public static CreatureNature Ordinary { get; } = new();
 
-    // who it is
+    // identity
 
-    /// <summary>The gender in texts. None is as usual: people are male, all others have none.</summary>
+    /// <summary>The gender in texts. None means male for people, and no gender for others.</summary>
     public CreatureTemplate.CreatureGender Gender { get; private init; }
 
     public CreatureSize Size { get; private init; }
 
-    /// <summary>The kind that always comes along; None if it works alone.</summary>
+    /// <summary>The kind that always accompanies it; None if it works alone.</summary>
     public CreatureType Partner { get; private init; }
 
-    /// <summary>Whether it stands in for the barricade: it gets the barricade's health, and its death ends the battle.</summary>
+    /// <summary>Whether it replaces the barricade: it gets the barricade's health, and its death ends the battle.</summary>
     public bool StandsForBase { get; private init; }
 
-    // how it comes onto the road
+    // how it enters the battle
 
     public StartPlace StartPlace { get; private init; } = StartPlace.Usual;
 
-    /// <summary>The first set in whose missions it may stray on the road.</summary>
+    /// <summary>The first set in whose missions it may appear as a stray.</summary>
     public int StraysFromSet { get; private init; }
 
-    /// <summary>Whether it lands where the player points, and doesn't leave the bus by its door.</summary>
+    /// <summary>Whether it lands where the player points instead of leaving the bus through the door.</summary>
     public bool IsParachutist { get; private init; }
 
-    /// <summary>What marks the place where it is to land; null if it isn't dropped.</summary>
+    /// <summary>The marker for the landing place; null if it isn't dropped.</summary>
     public DropMarker? Marker { get; private init; }
 
-    /// <summary>The share of each step in which it moves. All but a few move in all of it.</summary>
+    /// <summary>The share of each step in which it moves.</summary>
     public float MovingShare { get; private init; } = 1;
 
     // how it fights
 
-    /// <summary>Whether people leave it alone.</summary>
+    /// <summary>Whether people ignore it.</summary>
     public bool IsIgnoredByPeople { get; private init; }
 
-    /// <summary>Whether the bus can't stay whole in a mission with it.</summary>
+    /// <summary>Whether the bus always takes damage in a mission with it.</summary>
     public bool AlwaysHitsBus { get; private init; }
 
-    /// <summary>Whether its blows wear no unit down: it bursts, sends others, strikes once, or strikes only the enemy's base.</summary>
+    /// <summary>Whether it can't wear down units: it explodes, sends others, strikes once, or only strikes the enemy's base.</summary>
     public bool StrikesNobody { get; private init; }
 
     public bool HasFireBullets { get; private init; }
@@ -61,24 +61,24 @@ public sealed record CreatureNature
     /// <summary>Whether it shimmers as if it had a shield.</summary>
     public bool LooksShielded { get; private init; }
 
-    /// <summary>The one skin in which it has another gun, and that gun; null for most.</summary>
+    /// <summary>The skin that comes with a different gun, and that gun; null for most.</summary>
     public (int Skin, Weapon.WeaponType Weapon)? SkinWeapon { get; private init; }
 
     // how it dies
 
-    /// <summary>The blast with which it dies; null for kinds that only fall.</summary>
+    /// <summary>The explosion when it dies; null for a normal death.</summary>
     public DeathBlast? Blast { get; private init; }
 
-    /// <summary>Whether a strong blow tears it to pieces. Others are too big, or too dry.</summary>
+    /// <summary>Whether a strong blow tears it apart. Others are too big or too dry.</summary>
     public bool CanBeTornApart { get; private init; }
 
-    /// <summary>Whether it falls the way it walks, wherever the last blow came from.</summary>
+    /// <summary>Whether it always falls forwards, wherever the last blow came from.</summary>
     public bool FallsAhead { get; private init; }
 
-    /// <summary>What rises from the corpse; null if nothing does.</summary>
+    /// <summary>What rises from the corpse; null for nothing.</summary>
     public CreatureRising? Rising { get; private init; }
 
-    /// <summary>What rises in place of <see cref="Rising"/> once the special power is bought.</summary>
+    /// <summary>Replaces <see cref="Rising"/> once the special power has been bought.</summary>
     public CreatureRising? PowerRising { get; private init; }
 
     // how the player gets and sees it
@@ -86,12 +86,12 @@ public sealed record CreatureNature
     /// <summary>Whether the player can win it in a weekly event.</summary>
     public bool ComesByEvent { get; private init; }
 
-    /// <summary>Coins that the stars road gives to a player who has it already; null gives him a box.</summary>
+    /// <summary>The coins on the stars road for a player who already has it; null for a box.</summary>
     public int? CoinsInstead { get; private init; }
 
     public CreatureCard Card { get; private init; } = new();
 
-    /// <summary>The abilities that its card shows, besides those that follow from its numbers.</summary>
+    /// <summary>The abilities shown on its card, besides those derived from its numbers.</summary>
     public IReadOnlyList<UnitAbilitiesManager.AbilityId> Abilities { get; private init; } = [];
 
     public static CreatureNature Read(ConfigValues row) => new()

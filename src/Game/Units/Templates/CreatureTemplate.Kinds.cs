@@ -4,7 +4,7 @@ public sealed partial class CreatureTemplate
 {
     public enum CreatureGender { None, Male, Female }
 
-    /// <summary>How a unit comes to the player, and how soon.</summary>
+    /// <summary>How the player gets a unit, and how early.</summary>
     public enum CreatureRarity { None, Common, Rare, Epic, Legendary, Exclusive, StarReward }
 
     public enum CreatureFightCategory { None, LightFighter, Shotgunner, Damager, Support, Shooter, HeavyWeight, Sniper, Psycho, Items }
@@ -14,7 +14,7 @@ public sealed partial class CreatureTemplate
         None,
         Regular,
 
-        /// <summary>Always has the level of the bus, for nothing.</summary>
+        /// <summary>Always has the level of the bus, for free.</summary>
         Golden,
     }
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class CreatureTemplate
 {
-    /// <summary>All types of units and things, in order. Some have no name.</summary>
+    /// <summary>All types of units and items, in order. Some have no name.</summary>
     public static IEnumerable<CreatureType> AllUnitIds { get; } =
     [
         .. Between(CreatureType.HumanPeopleBegin, CreatureType.HumanPeopleEnd),
@@ -19,7 +19,7 @@ public sealed partial class CreatureTemplate
             yield return type;
     }
 
-    /// <summary>Finds a type by its name, as saves, decks and rows write it.</summary>
+    /// <summary>Finds a type by its name in saves, decks or the configuration.</summary>
     public static bool TryParseUnit(string text, out CreatureType unit, bool warnIfFailed)
     {
         if (EnumNames.TryParseStored(text, out unit))
@@ -33,7 +33,7 @@ public sealed partial class CreatureTemplate
     /// <summary>Returns None if there is no such type.</summary>
     public static CreatureType ParseUnit(string text) => TryParseUnit(text, out var unit, warnIfFailed: false) ? unit : CreatureType.None;
 
-    /// <summary>Reads a unit's row. What is wrong there is reported, and then the template isn't to be used.</summary>
+    /// <summary>Reads a unit's row. Errors are reported, and then the template must not be used.</summary>
     internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => Read(unit, row, CreatureNature.Read(row));
 
     static CreatureTemplate Read(CreatureType unit, ConfigValues row, CreatureNature nature) => new()
@@ -71,7 +71,7 @@ public sealed partial class CreatureTemplate
         SpawnShift = row.Whole("spawnShift"),
     };
 
-    /// <summary>Returns the most health that a row may give: no reasonable balance needs more.</summary>
+    /// <summary>Returns the maximum health allowed in a row. No reasonable balance needs more.</summary>
     static int MostHealth(CreatureType unit, CreatureNature nature)
     {
         if (UnitsManager.IsAnyHumanPerson(unit))
@@ -83,7 +83,7 @@ public sealed partial class CreatureTemplate
         row.Whole("Moral"), row.Whole("BDMoral"), row.Whole("MoralDistanceForward", min: 0), row.Whole("MoralDistanceBack", min: 0),
         row.Number("AggressionPenalty", min: 0), row.Number("AgilityPenalty", min: 0));
 
-    /// <summary>Notes effects of critical blows in the row of a unit that lands none. Things freeze in a way of their own.</summary>
+    /// <summary>Notes critical effects of a unit without critical blows. Battle items freeze in their own way.</summary>
     internal void NoteUselessCriticalEffects(ConfigValues row)
     {
         if (MeleeDamage.CritChance > 0 || UnitsManager.IsHumanItem(UnitId))
@@ -131,7 +131,7 @@ public sealed partial class CreatureTemplate
         return speed;
     }
 
-    /// <summary>Whether a unit has to walk to the fight. Things stand where they are put, and some bosses where they are.</summary>
+    /// <summary>Whether a unit has to walk to the fight. Battle items and some bosses don't.</summary>
     static bool Walks(CreatureType unit, CreatureNature nature) =>
         UnitsManager.IsAnyHumanPerson(unit)
         || UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && nature.Size != CreatureNature.CreatureSize.Boss;
@@ -152,7 +152,7 @@ public sealed partial class CreatureTemplate
         resists.SetAntiResist(DamageType.Fire, Share("antiFireResist"));
         return resists;
 
-        // beyond these bounds the first hit would throw
+        // other values would throw at the first hit
         float Share(string name)
         {
             float share = row.Number(name);
@@ -163,7 +163,7 @@ public sealed partial class CreatureTemplate
         }
     }
 
-    /// <summary>An empty text is the default, too.</summary>
+    /// <summary>An empty text also means the default.</summary>
     static T Member<T>(ConfigValues row, string name, T orElse, bool isFatal) where T : struct, Enum
     {
         string text = row.Text(name, "");

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the configuration says about one kind of creature. It never changes: a unit on the road has copies of its numbers, and its level
-/// changes those.
+/// The configuration of one kind of creature. It is immutable: each unit on the road has its own copy of the numbers, which its level
+/// changes.
 /// </summary>
 public sealed partial class CreatureTemplate
 {
@@ -12,25 +12,25 @@ public sealed partial class CreatureTemplate
 
     public required CreatureNature Nature { get; init; }
 
-    // how the player gets and pays the unit
+    // how the player gets and pays for the unit
 
     public required CreatureCost Cost { get; init; }
 
     /// <summary>
-    /// How long the card rests after each hire. Unless the row gives a time, the price decides, so that no card can take all water.
+    /// The card's cooldown after each hire. By default it depends on the price, so that no card can use up all the water.
     /// </summary>
     public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
 
-    /// <summary>Returns how long the card rests in a battle.</summary>
-    /// <param name="restShare">the share of the usual time, for people; cards of things always rest for all of it</param>
+    /// <summary>Returns the card's cooldown in a battle.</summary>
+    /// <param name="restShare">the share of the full cooldown for people; battle items always have the full one</param>
     public double GetCooldownSeconds(float restShare) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : restShare);
 
     public int PresentationOrderId { get; init; }
 
-    /// <summary>How the unit is bought; null if it can't be had for a currency.</summary>
+    /// <summary>The price of the unit; null if it isn't sold for a currency.</summary>
     public UnitBuyCondition? BuyCondition { get; init; }
 
-    /// <summary>The player's rank that unlocks the unit; 0 if none does.</summary>
+    /// <summary>The player's rank that unlocks the unit; 0 for none.</summary>
     public int PlayerRank { get; init; }
 
     public CreatureUpgradeCategory UpgradeCategory { get; init; }
@@ -47,27 +47,27 @@ public sealed partial class CreatureTemplate
     public required Damage MeleeDamage { get; init; }
     public required Damage PoisonDamage { get; init; }
 
-    /// <summary>The unit's gun; null for units that only strike.</summary>
+    /// <summary>The unit's gun; null for melee units.</summary>
     public Weapon? Weapon { get; init; }
 
     public required PushInfo PushInfoTemplate { get; init; }
     public FreezeConfig? FreezeConfig { get; init; }
 
-    /// <summary>The chance of the kind's trick, in percent.</summary>
+    /// <summary>The chance of the unit's special action, in percent.</summary>
     public int SpecialActionProbability { get; init; }
 
     /// <summary>Radius of the unit's blows along the road; 0 if they hit one target.</summary>
     public float AoeRadius { get; init; }
 
-    /// <summary>How far these blows reach across the road, to each side.</summary>
+    /// <summary>The reach of these blows across the road, to each side.</summary>
     public float AoeHalfRadiusZ { get; init; }
 
     // movement and morale
 
-    /// <summary>The speed as cards print it. While the unit moves, it is five times that in units a second.</summary>
+    /// <summary>The speed as shown on cards. A moving unit covers five times as many units per second.</summary>
     public int MoveSpeedVisual { get; init; }
 
-    /// <summary>The same over whole steps: lower for a kind that stands still in a part of each.</summary>
+    /// <summary>The speed including pauses, for creatures that stop during each step.</summary>
     public int AverageSpeed => (int)MathF.Round(MoveSpeedVisual * Nature.MovingShare);
 
     public float SpawnShift { get; init; }
@@ -76,7 +76,7 @@ public sealed partial class CreatureTemplate
     /// <summary>The chance that the unit strikes without hesitating, in percent.</summary>
     public int Aggression { get; init; }
 
-    /// <summary>How long the unit hesitates, in turns of its idle clip.</summary>
+    /// <summary>How long the unit hesitates, in loops of its idle clip.</summary>
     public int IdleCount { get; init; }
 
     public MoraleV2Params MoraleV2 { get; init; }
@@ -86,10 +86,10 @@ public sealed partial class CreatureTemplate
     public bool IsRanged => Weapon != null;
     public bool IsMeleeUnit => Weapon == null;
 
-    /// <summary>The luck that the player reads, made up of agility and the chance of critical blows.</summary>
+    /// <summary>The luck shown to the player, from agility and the critical chance.</summary>
     public int Fortune => (int)((MeleeDamage.CritChance * 10 + Agility) * 0.5f + 0.5f);
 
-    /// <summary>Returns a stat without what levels add.</summary>
+    /// <summary>Returns a stat without level bonuses.</summary>
     public int GetUpgradeableValue(UnitUpgradeManager.UpgradeType stat) => stat switch
     {
         UnitUpgradeManager.UpgradeType.Health => MaxHP,
@@ -101,12 +101,12 @@ public sealed partial class CreatureTemplate
     };
 
     /// <param name="InitialMoral">the unit's own morale</param>
-    /// <param name="BDMoral">what the unit gives to those around it</param>
-    /// <param name="AggressionPenalty">the share of the unit's aggression that broken morale takes</param>
-    /// <param name="AgilityPenalty">the same of its agility</param>
+    /// <param name="BDMoral">the morale that the unit gives to others nearby</param>
+    /// <param name="AggressionPenalty">the share of aggression lost with broken morale</param>
+    /// <param name="AgilityPenalty">the share of agility lost with broken morale</param>
     public readonly record struct MoraleV2Params(
         int InitialMoral, int BDMoral, int MoralDistanceForward, int MoralDistanceBack, float AggressionPenalty, float AgilityPenalty);
 
-    /// <summary>What the unit costs once, in one currency.</summary>
+    /// <summary>The one-time price of a unit, in one currency.</summary>
     public sealed record UnitBuyCondition(QuestReward Cost);
 }

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All units and things that can stand on the road. Configuration, saves and texts know them by these names, so none may ever change.
-/// People, things, zombies and so on have a range of numbers each; the Begin and End of a range are no units.
+/// All units and items that can be on the road. Configuration, saves and texts use these names, so they must never change. Each group has
+/// its own range of numbers; the Begin and End of a range aren't units.
 /// </summary>
 public enum CreatureType
 {
     None = 0,
 
-    // people whom the player can own
+    // people that the player can own
     HumanPeopleBegin = 0,
     h_naked, h_farmer, h_charlotte, h_builder, h_carlos,
     h_chopper = 8,
@@ -18,7 +18,7 @@ public enum CreatureType
     h_hero = 32, h_heavyGuard, h_specops, h_austin, h_swat, h_lightSoldier, h_agent, h_carol, h_queen, h_turbogirl,
     HumanPeopleEnd,
 
-    // what lies on the roof rack
+    // battle items
     HumanItemsBegin = 100,
     item_barrel, item_medkit, item_generator, item_red_barrel,
     item_molotov = 106, item_nitrogen, item_grenade, item_turret,
@@ -42,7 +42,7 @@ public enum CreatureType
     h_bill, b_bill,
     SpecialHumansEnd,
 
-    // people who are only shown
+    // people that the player can't own
     UncollectibleHumansBegin = 500,
     h_glenn2, h_agent002, h_toadstool, h_glenn1,
     UnCollectibleHumansEnd,

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>A unit in one of its skins; 0 is the first.</summary>
+/// <summary>A unit in one of its skins; 0 is the default.</summary>
 public readonly record struct SkinnedCreature(CreatureType CreatureType, int Skin)
 {
     const char SkinMark = '#';
@@ -15,7 +15,7 @@ public readonly record struct SkinnedCreature(CreatureType CreatureType, int Ski
     public override string ToString() =>
         Skin == 0 ? CreatureType.ToString() : string.Create(CultureInfo.InvariantCulture, $"{CreatureType}{SkinMark}{Skin}");
 
-    /// <summary>Reads a unit's key. An unknown name gives the type None, and is logged; an empty key throws.</summary>
+    /// <summary>Reads a unit's key. An unknown name is logged and gives the type None; an empty key throws.</summary>
     public static SkinnedCreature Parse(string key)
     {
         string[] parts = key.Split(SkinMark, StringSplitOptions.RemoveEmptyEntries);

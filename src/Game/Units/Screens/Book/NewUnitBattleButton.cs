@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The button that slides in at the edge of a battle when a new kind of enemy is met. A tap pauses, and shows the photos one by one.
+/// The button that slides in when the player meets a new kind of enemy in battle. A tap pauses the battle and shows the photos one by one.
 /// </summary>
 public sealed class NewUnitBattleButton : Component, IFrame
 {
@@ -37,7 +37,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
 
     void OnUnitFound(CreatureType type)
     {
-        // The photo shows the enemy in the look in which it was met.
+        // The photo shows the enemy's appearance in this battle.
         var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
         unitsToPresent.Enqueue(new SkinnedCreature(type, met?.SpawnInfo.Options.Look ?? 0));
     }

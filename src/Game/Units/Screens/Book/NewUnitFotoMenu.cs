@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The photo of an enemy who has just been met, with its name and a word about it.</summary>
+/// <summary>The photo of a newly met enemy, with its name and a short description.</summary>
 public sealed class NewUnitFotoMenu : WindowMenu
 {
     const float Width = 420, Height = 176, WordsWidth = 208;
@@ -17,7 +17,7 @@ public sealed class NewUnitFotoMenu : WindowMenu
         buttonOk.Clicked = RaiseMenuClosed;
     }
 
-    /// <param name="look">which of its kind's looks the enemy has</param>
+    /// <param name="look">the variant of the enemy's appearance</param>
     public void Init(CreatureType unit, int look = 0)
     {
         bool isBoss = UnitsManager.IsBoss(unit);

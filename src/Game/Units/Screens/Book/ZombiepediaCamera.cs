@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Makes pictures of pages, out of sight, for the leaf that turns: only a picture can be bent.</summary>
+/// <summary>Renders pages off-screen for the turning leaf, because only a picture can be bent.</summary>
 sealed class ZombiepediaCamera : Component
 {
     readonly RenderTarget?[] pictures = new RenderTarget?[2];
@@ -14,7 +14,7 @@ sealed class ZombiepediaCamera : Component
         contentHolder.Add(new Canvas { IsInWorld = true, Camera = camera });
     }
 
-    /// <summary>Returns a picture of the page, which lasts until the next one of the same side is photographed.</summary>
+    /// <summary>Returns a picture of the page, valid until the next page of that side is photographed.</summary>
     public Sprite Photograph(int pageIndex)
     {
         camera.Zoom = ScreenUtils.GetZoomForHUD();

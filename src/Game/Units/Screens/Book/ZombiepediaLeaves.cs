@@ -1,35 +1,33 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws the leaves that are turning over the book's spine, which is the middle of its rectangle. Each is a row of narrow strips that
-/// bends, so that its free edge goes first.
+/// Draws the turning leaves of the book. The spine is at the middle of the rectangle. Each leaf is a row of narrow strips that bends, so
+/// that its free edge moves first.
 /// </summary>
 sealed class ZombiepediaLeaves : Graphic
 {
     const int Strips = 16;
 
-    /// <summary>How far each leaf is behind the one before, as a share of a turn.</summary>
+    /// <summary>The delay between two leaves, as a share of a turn.</summary>
     const float Lag = 0.18f;
 
     /// <summary>How far an upright leaf bends from spine to edge, in radians.</summary>
     const float Curl = 1.5f;
 
-    /// <summary>How far the eye is over the book.</summary>
+    /// <summary>The camera's height above the book.</summary>
     const float EyeHeight = 1300;
 
     readonly Vertex[] corners = new Vertex[4];
 
-    /// <summary>1 if they turn towards the end of the book, -1 if back.</summary>
+    /// <summary>1 towards the end of the book, -1 towards its start.</summary>
     public int Direction { get; set; }
 
     public int Count { get; set; } = 1;
 
-    /// <summary>
-    /// The page that the first leaf shows as it lifts, and the one that the last leaf shows as it lands. All others are blank.
-    /// </summary>
+    /// <summary>The page on the front of the first leaf, and the one on the back of the last leaf. All others are blank.</summary>
     public (Sprite? First, Sprite? Last) Pages { get; set; }
 
-    /// <summary>From 0 to <see cref="End"/>. The first leaf has landed at 1.</summary>
+    /// <summary>From 0 to <see cref="End"/>. The first leaf is fully turned at 1.</summary>
     public float Progress { get; set; }
     public float End => 1 + Lag * (Count - 1);
 
@@ -37,7 +35,7 @@ sealed class ZombiepediaLeaves : Graphic
 
     protected override void Draw(SpriteBatch batch)
     {
-        // On each side the leaf that is nearest to upright lies on top.
+        // On each side, the leaf closest to upright is on top.
         for (int leaf = Count - 1; leaf >= 0 && TurnOf(leaf) < 0.5f; leaf--)
             DrawLeaf(batch, leaf);
         for (int leaf = 0; leaf < Count && TurnOf(leaf) >= 0.5f; leaf++)
@@ -55,7 +53,7 @@ sealed class ZombiepediaLeaves : Graphic
             var (sin, cos) = MathF.SinCos(Math.Clamp(turn + Curl * MathF.Sin(turn) * (near - 0.5f), 0, MathF.PI));
             var to = from + new Vector2(cos * Direction, sin) * width;
             var page = PageOn(leaf, isPastUpright: cos <= 0);
-            // The blank is drawn as a left page, whose spine is its right edge.
+            // The blank is drawn as a left page, with its spine on the right.
             bool isRightPage = page != null && to.X > from.X;
             float light = 1 - 0.3f * sin * sin;
             DrawStrip(batch, page ?? blank, from, to, isRightPage ? (near, far) : (1 - near, 1 - far), new Color(light, light, light));
@@ -71,8 +69,8 @@ sealed class ZombiepediaLeaves : Graphic
         return leaf == 0 ? Pages.First : null;
     }
 
-    /// <param name="from">x from the spine, y the height over the book</param>
-    /// <param name="shares">the part of the picture's width that it shows</param>
+    /// <param name="from">x from the spine, y above the book</param>
+    /// <param name="shares">the visible part of the picture's width</param>
     void DrawStrip(SpriteBatch batch, Sprite page, Vector2 from, Vector2 to, (float From, float To) shares, Color shade)
     {
         corners[0] = Corner(from, shares.From, up: 0);

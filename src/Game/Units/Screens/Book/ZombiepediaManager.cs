@@ -5,8 +5,8 @@ using Content = Skelmoor.ZombiepediaInitInfo.Content;
 namespace Skelmoor;
 
 /// <summary>
-/// The encyclopedia of enemies: whom the player has met, about whom he hasn't read yet, how many of each have died, where the book lies
-/// open, and how long he has played.
+/// The encyclopedia of enemies: which ones the player has met and read about, how many have been killed, the open page, and the total
+/// playing time.
 /// </summary>
 public sealed class ZombiepediaManager : ISaveable
 {
@@ -28,7 +28,7 @@ public sealed class ZombiepediaManager : ISaveable
     /// <summary>Raised when a kind of enemy is met for the first time.</summary>
     public event Action<CreatureType> UnitFound = delegate { };
 
-    /// <summary>The left page of the spread that lies open.</summary>
+    /// <summary>The left page of the open spread.</summary>
     public int LastPage { get; private set; }
 
     public IReadOnlySet<CreatureType> NotVisitedUnits => notVisitedUnits;
@@ -37,7 +37,7 @@ public sealed class ZombiepediaManager : ISaveable
     public static int UnitsTotalCount => BookTypes.Count();
     public int UnitsKilled => killedUnits.Values.Sum();
 
-    /// <summary>How long the player has played in all, without the time in which the window rested.</summary>
+    /// <summary>The total playing time, without pauses in the background.</summary>
     public TimeSpan TimeSurvived
     {
         get => isPaused ? timeSurvived : timeSurvived + TimeSpan.FromSeconds(Clock.Real - lastRealTime);
@@ -48,7 +48,7 @@ public sealed class ZombiepediaManager : ISaveable
         }
     }
 
-    /// <summary>The kinds that are in the book, in the order of their pages.</summary>
+    /// <summary>The kinds in the book, in the order of their pages.</summary>
     static IEnumerable<CreatureType> BookTypes => UnitsManager.Instance.Creatures.Where(static it => IsZombiepediaUnit(it.UnitId))
         .OrderBy(static it => (it.PresentationOrderId, it.UnitId)).Select(static it => it.UnitId);
 
@@ -66,7 +66,7 @@ public sealed class ZombiepediaManager : ISaveable
 
     void SetPaused(bool paused)
     {
-        // The time until now has to be kept before the clock halts or goes on.
+        // Store the time so far before the clock stops or continues.
         var soFar = TimeSurvived;
         TimeSurvived = soFar;
         isPaused = paused;
@@ -93,7 +93,7 @@ public sealed class ZombiepediaManager : ISaveable
     /// <returns>-1 for a kind without a page</returns>
     public int GetKills(CreatureType type) => IsZombiepediaUnit(type) ? killedUnits.GetValueOrDefault(type) : -1;
 
-    /// <summary>Fills the book of a player from before there was one, with the waves of all missions that he tried.</summary>
+    /// <summary>Fills the book for saves from before it existed, with the waves of all missions tried.</summary>
     internal void CatchUpWithOldPlayer()
     {
         if (foundUnits.Count > 0 || StarsManager.Instance.Stars is null or < 1)
@@ -109,7 +109,7 @@ public sealed class ZombiepediaManager : ISaveable
             TryRegisterUnit(type);
     }
 
-    /// <summary>Returns the set where the creature is first met; set 1 for one that is in no wave.</summary>
+    /// <summary>Returns the set in which the creature first appears; 1 if it isn't in any wave.</summary>
     public int FirstSetOf(CreatureType type)
     {
         firstSets ??= FindFirstSets();
@@ -130,7 +130,7 @@ public sealed class ZombiepediaManager : ISaveable
         return found;
     }
 
-    /// <summary>Returns all pages. The closing page follows the last enemy that was found; those after it can't be reached.</summary>
+    /// <summary>Returns all pages. The closing page follows the last enemy that was found. Pages after it can't be reached.</summary>
     public List<ZombiepediaInitInfo> GetAllPages()
     {
         var enemies = BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1));
@@ -163,7 +163,7 @@ public sealed class ZombiepediaManager : ISaveable
 
     static int SpreadOf(int page) => page - page % 2;
 
-    /// <summary>Opens the book at a page, or as near as it goes. What it shows is no longer new.</summary>
+    /// <summary>Opens the book at the nearest available page. Its enemies no longer count as new.</summary>
     public void NavigateToPage(int page)
     {
         LastPage = SpreadOf(Math.Clamp(page, 0, FinalSpread));

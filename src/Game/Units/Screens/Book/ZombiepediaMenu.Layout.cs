@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The open book: its cover, the edges of its leaves, two pages, and over them the leaves that turn.</summary>
+/// <summary>The open book: its cover, the edges of its leaves, two pages, and the turning leaves on top.</summary>
 public sealed partial class ZombiepediaMenu
 {
     const float BookScale = 1.14f;
 
-    /// <summary>The places of the left page and of the right one.</summary>
+    /// <summary>The left and the right page.</summary>
     readonly SceneObject[] halves = new SceneObject[2];
 
     readonly int[] shownPages = [-1, -1];
@@ -56,7 +56,7 @@ public sealed partial class ZombiepediaMenu
         return ribbon.Add<GreenButton>();
     }
 
-    /// <param name="direction">where its page turns to: 1 is towards the end</param>
+    /// <param name="direction">the side to which its page turns: 1 is towards the end</param>
     SceneObject AddHalf(SceneObject book, int direction)
     {
         var size = ZombiepediaPage.Size;

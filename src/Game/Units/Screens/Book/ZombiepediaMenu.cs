@@ -1,21 +1,21 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The encyclopedia as an open book. Pages turn when they are dragged or tapped, by the buttons and by the arrow keys. Two bookmarks lead
-/// to the first page and to the next new enemy.
+/// The encyclopedia as an open book. Pages can be dragged, tapped, or turned with the buttons and arrow keys. Two bookmarks lead to the
+/// first page and to the next new enemy.
 /// </summary>
 [BundleMenu]
 public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 {
     const int MostLeaves = 5;
 
-    /// <summary>The share of a turn at which a dragged page goes on by itself.</summary>
+    /// <summary>The share of a turn at which a dragged page turns automatically.</summary>
     const float AutoFlipAt = 0.125f;
 
-    /// <summary>How far a page with no other behind it lifts, as a share of a turn.</summary>
+    /// <summary>How far the first or last page can be lifted, as a share of a turn.</summary>
     const float OutsideLift = 0.025f;
 
-    /// <summary>Turns a second.</summary>
+    /// <summary>In turns per second.</summary>
     const float Speed = 2.1f, FallSpeed = 0.6f;
 
     enum Leaf { Resting, Held, Turning, FallingBack }
@@ -26,7 +26,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
-    /// <summary>Whether the lifted page has no other behind it.</summary>
+    /// <summary>Whether the lifted page is the first or last one, which can't turn.</summary>
     bool IsOutside => destination == Book.LastPage;
 
     public override void Show()
@@ -76,7 +76,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
             leaf = Leaf.FallingBack;
     }
 
-    /// <summary>Turns the page into a leaf that can bend, and shows the one under it.</summary>
+    /// <summary>Replaces the page with a leaf that can bend, and shows the one underneath.</summary>
     void Lift(int direction, int to)
     {
         int lifted = direction > 0 ? 1 : 0;

@@ -3,7 +3,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>Writes one page of the encyclopedia.</summary>
+/// <summary>Builds one page of the encyclopedia.</summary>
 static class ZombiepediaPage
 {
     public static readonly Vector2 Size = new(194, 256);
@@ -13,7 +13,7 @@ static class ZombiepediaPage
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
-    /// <summary>Adds a page at the middle of its parent. Those with an even index are left pages.</summary>
+    /// <summary>Adds a page in the centre of its parent. Even indices are left pages.</summary>
     public static SceneObject Add(SceneObject parent, int index)
     {
         var info = Book.GetAllPages().ElementAtOrDefault(index) ?? new ZombiepediaInitInfo(Content.Common);
@@ -70,19 +70,19 @@ static class ZombiepediaPage
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
         page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
         var creature = UnitsManager.TemplateOf(type);
-        // Some zombies throw a little, but fight by hand.
+        // Some zombies also throw things, but mainly fight in melee.
         var attack = creature.IsRanged && UnitsManager.IsBandit(type) ? Stat.Ranged : Stat.Melee;
         foreach (var (i, stat) in new[] { attack, Stat.Health, Stat.Speed }.Index())
         {
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
-            // In later missions they are stronger, but no faster.
+            // Enemies get stronger in later missions, but not faster.
             string more = stat == Stat.Speed ? "" : "+";
             page.AddCaption($"{ValueOf(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
         }
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }
 
-    /// <summary>Returns a stat as it is printed. If all blows are critical, the damage is doubled.</summary>
+    /// <summary>Returns a stat as printed. The damage is doubled if all blows are critical.</summary>
     static int ValueOf(CreatureTemplate creature, Stat stat)
     {
         if (stat == Stat.Speed)

@@ -1,28 +1,27 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes photos of enemies, taped to a page. Each shows the enemy's own figure before a landmark of the set where he is first met, so it
-/// needs no picture of its own.
+/// Creates photos of enemies from the enemy's figure and a landmark of the set where it first appears, so no pictures have to be drawn.
 /// </summary>
 static class ZombiepediaPhoto
 {
     const float Border = 5;
 
-    /// <summary>How high the feet are, as a share of the picture.</summary>
+    /// <summary>The height of the feet, as a share of the picture.</summary>
     const float Ground = 0.1f;
 
     /// <summary>The scale of most figures, in a picture of height 1.</summary>
     const float UsualScale = 0.0255f;
 
-    /// <summary>The share of the picture's height and width that the largest figures take.</summary>
+    /// <summary>The maximum share of the picture's height and width for large figures.</summary>
     const float MostHeight = 0.9f, MostWidth = 0.94f;
 
-    /// <summary>The colour of evening that lies over the landmark.</summary>
+    /// <summary>The evening tint over the landmark.</summary>
     static readonly Color dusk = Color.FromHex("4c3a55");
 
-    /// <summary>Adds a photo, placed by its middle.</summary>
-    /// <param name="isKnown">whether more than his outline can be seen</param>
-    /// <param name="look">which of his kind's looks he has</param>
+    /// <summary>Adds a photo centred on (x, y).</summary>
+    /// <param name="isKnown">whether more than the outline is visible</param>
+    /// <param name="look">the variant of the enemy's appearance</param>
     public static SceneObject AddPhoto(
         this SceneObject parent, CreatureType type, TextAnchor side, float x,
         float y, Vector2 size, float angle, bool isKnown = true, int look = 0)
@@ -34,7 +33,7 @@ static class ZombiepediaPhoto
         AddScene(view, new SkinnedCreature(type, look), size - new Vector2(2 * Border), isKnown);
         if (!isKnown)
             view.AddBold("?", 44, TextAnchor.MiddleCenter, 0, -2);
-        // It covers the picture's edge, which is jagged when it is tilted.
+        // Covers the picture's edge, which is jagged when tilted.
         view.AddStretched("rim", new Padding(-1.75f)).Object.Add(new Image { Sprite = Assets.GetSprite("book/photo-rim") });
         photo.Object.AddIcon("book/tape", TextAnchor.UpperCenter, 0, -1).Object.Angle = -2 * angle;
         return photo.Object;
@@ -44,7 +43,7 @@ static class ZombiepediaPhoto
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
         float horizon = 2 * Ground * room.Y;
-        // The road hides the ground on which the landmark stands.
+        // The road hides the ground below the landmark.
         float width = 0.72f * room.Y, left = Math.Max(-0.25f * room.X, (width - room.X) / 2);
         var place = RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(who.CreatureType));
         var landmark = view.AddFitted(place, TextAnchor.LowerCenter, left, horizon + 0.16f * room.Y, width);

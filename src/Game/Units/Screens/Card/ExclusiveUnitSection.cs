@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The bottom of the card for a unit that comes with an offer or an event, and the button that leads there.</summary>
+/// <summary>The bottom of the card for a unit from an offer or an event, with a button that leads there.</summary>
 public sealed class ExclusiveUnitSection : Component
 {
-    /// <summary>What brings the unit. No weekly event but the season's gives one, so no card shows <see cref="Event"/> yet.</summary>
+    /// <summary>Where the unit comes from. Only seasonal events give units so far, so <see cref="Event"/> isn't used yet.</summary>
     public enum SectionType { None, ShopBundle, Event, SeasonalEvent }
 
     const string Keys = "gui.menu.upgrade.";
@@ -26,7 +26,7 @@ public sealed class ExclusiveUnitSection : Component
         textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextColorPalette.Note, TextWidth);
     }
 
-    /// <param name="availableByCoins">whether the unit can be hired, too</param>
+    /// <param name="availableByCoins">whether the unit can also be hired</param>
     public void Refresh(SectionType sectionType, bool availableByCoins)
     {
         var (picture, title, about) = sectionType switch

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The three slots of a level. The player taps one to fill it from a list, or to take its item out again.</summary>
+/// <summary>The three item slots of a level. A tap on a slot opens a list of items, or removes its item.</summary>
 public sealed class ItemSlotsRow : Component
 {
     const float Gap = 10, PutSeconds = 0.16f, SlideSeconds = 0.3f, SecondsBetweenFlights = 0.15f;
@@ -8,18 +8,18 @@ public sealed class ItemSlotsRow : Component
     Rect row = null!;
     ClipRect mask = null!;
 
-    /// <summary>Raised with the slot's index, as soon as the player has chosen.</summary>
+    /// <summary>Raised with the slot's index as soon as the player has chosen.</summary>
     public event Action<int, CollectableItem> ItemChosen = delegate { };
 
-    /// <summary>Raised when a filled slot was tapped.</summary>
+    /// <summary>Raised when a filled slot is tapped.</summary>
     public event Action<int> ItemTakenOut = delegate { };
 
-    /// <summary>Raised when the list was closed, with a choice or without.</summary>
+    /// <summary>Raised when the list closes, with or without a choice.</summary>
     public event Action ChooserClosed = delegate { };
 
     public IReadOnlyList<CollectableItemSlot> Slots { get; private set; } = [];
 
-    /// <summary>Whether an item fits the slot with that index.</summary>
+    /// <summary>Whether an item fits the slot with this index.</summary>
     public Func<int, CollectableItem, bool> Fits { get; set; } = static (_, _) => true;
 
     CommonMenu Menu => Object.GetInParents<CommonMenu>()!;
@@ -52,7 +52,7 @@ public sealed class ItemSlotsRow : Component
     IEnumerable<InventoryItem> FittingItems(CollectableItemSlot slot) =>
         ItemStorage.Instance.AvailableInventory.Where(it => Fits(slot.SlotIndex, it.Item));
 
-    /// <summary>Lets the player choose an item. If only one fits, that is put in at once.</summary>
+    /// <summary>Lets the player choose an item. If only one fits, it is used immediately.</summary>
     void Fill(CollectableItemSlot slot)
     {
         var fitting = FittingItems(slot).ToList();
@@ -90,7 +90,7 @@ public sealed class ItemSlotsRow : Component
         });
     }
 
-    /// <summary>Puts the item into the slot at once, and lets its picture fly there.</summary>
+    /// <summary>Puts the item into the slot immediately, while its picture still flies there.</summary>
     void PutIn(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
     {
         ItemChosen(slot.SlotIndex, item);
@@ -106,9 +106,9 @@ public sealed class ItemSlotsRow : Component
         });
     }
 
-    /// <summary>Lets the items fly out, one after the other, each to a place near the target.</summary>
+    /// <summary>Animates the items flying out one by one, each to a point near the target.</summary>
     /// <param name="onLaunched">called after each has left its slot</param>
-    /// <param name="onArrived">called with whether it was the last one</param>
+    /// <param name="onArrived">called with true for the last item</param>
     public void FlyItems(SceneObject target, bool setInvisible, Action? onLaunched, Action<bool> onArrived)
     {
         int underWay = Slots.Count;

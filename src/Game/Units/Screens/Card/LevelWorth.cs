@@ -3,19 +3,17 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// Says what a new level changes on the road. A point more says little, so the player is told of an enemy in the next missions who now
-/// falls after fewer hits, or who needs more hits than before.
+/// Describes the effect of a new level in battle. A single point says little, so the text names an enemy in the next missions who now dies
+/// after fewer hits, or who needs more hits than before.
 /// </summary>
 sealed class LevelWorth(CreatureTemplate person)
 {
-    /// <summary>
-    /// The most hits worth telling of. An enemy that resists nearly all damage takes hundreds, and one point more may halve those.
-    /// </summary>
+    /// <summary>The maximum number of hits worth mentioning. Above that, a single point may halve it.</summary>
     const int MostHits = 20;
 
     readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);
 
-    /// <summary>Describes the strongest change since this was made, or else the stat that grew most; null if none did.</summary>
+    /// <summary>Describes the biggest change since this object was created, or else the stat that grew most; null if none did.</summary>
     public string? Describe()
     {
         int newHealth = ValueOf(person, 0), newAttack = ValueOf(person, 1);
@@ -39,7 +37,7 @@ sealed class LevelWorth(CreatureTemplate person)
             int blow = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
             int blowsBefore = CountHits(health, blow, DamageType.Melee, enemy, person);
             int blowsNow = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
-            // A person who fell at the first hit is still no match for this enemy.
+            // A person who died at the first hit is still no match for this enemy.
             if (blowsBefore > 1 && (double)blowsNow / blowsBefore > strongest)
             {
                 strongest = (double)blowsNow / blowsBefore;
@@ -62,7 +60,7 @@ sealed class LevelWorth(CreatureTemplate person)
     static int ValueOf(CreatureTemplate person, int slot) =>
         UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
 
-    /// <summary>Returns the next mission of each set. If there is none, the last one that was won stands for them.</summary>
+    /// <summary>Returns the next mission of each set. If there are none, returns the last completed mission.</summary>
     static List<MissionInfo> FindMissions()
     {
         var next = SetManager.Instance.AvailableSets
@@ -73,23 +71,23 @@ sealed class LevelWorth(CreatureTemplate person)
         return [.. missions.Missions.Values.Where(it => missions.IsMissionCompleted(it.Id)).TakeLast(1)];
     }
 
-    /// <summary>Finds enemies that the player has killed before, and will meet in the next missions.</summary>
+    /// <summary>Returns enemies in the next missions that the player has killed before.</summary>
     static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => FindMissions()
         .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
         .Where(static card => ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
         .Select(static card => (card.CreatureType, card.Level)).Distinct();
 
-    /// <summary>Returns after how many hits a unit falls; 0 if they do nothing.</summary>
+    /// <summary>Returns how many hits kill a unit; 0 if they do no damage.</summary>
     static int CountHits(int health, int damage, DamageType kind, CreatureTemplate striker, CreatureTemplate struck)
     {
         float resist = struck.DamageResistConfig.GetResist(kind), antiResist = striker.DamageResistConfig.GetAntiResist(kind);
-        // A shot may be several bullets, and armour holds off a share of each.
+        // A shot may be several bullets, each reduced by armour.
         int bullets = kind == DamageType.Melee ? 1 : striker.Weapon!.Charges;
         int hit = bullets * DamageResist.ApplyResistToDamage(kind, damage, resist, antiResist);
         if (hit <= 0)
             return 0;
         int shield = UnitAbilitiesManager.HasShield(struck) ? struck.MaxShield : 0;
-        // The hit that breaks a shield does no more.
+        // Damage beyond the shield is lost.
         int hits = (shield + hit - 1) / hit + (health + hit - 1) / hit;
         int savedByFirst = UnitAbilitiesManager.WorthOfFirstBlow(striker) - 1;
         return Math.Max(1, hits - savedByFirst);

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>A unit in each skin that the player has, side by side. Those away from the middle are smaller and darker.</summary>
+/// <summary>A unit in each of the player's skins, side by side. Figures away from the centre are smaller and darker.</summary>
 sealed class SkinCarousel : Component, ILate
 {
     const float Pitch = 104, Feet = 8, PersonScale = 2.8f;
 
-    /// <summary>How far from the middle a figure is smallest, and how far it is darkest.</summary>
+    /// <summary>The distances from the centre at which a figure is smallest and darkest.</summary>
     const float ShrinkDistance = 128, TintDistance = 64;
 
     const float MostShrink = 0.15f, MostTint = 0.7f;
@@ -19,10 +19,10 @@ sealed class SkinCarousel : Component, ILate
     int current;
     float shownAt;
 
-    /// <summary>The skin in the middle.</summary>
+    /// <summary>The skin in the centre.</summary>
     public int Skin => skins[current].Skin;
 
-    /// <summary>Raised when the player has turned to another skin.</summary>
+    /// <summary>Raised when the player has switched to another skin.</summary>
     public event Action<SkinnedCreature> SkinChosen = delegate { };
 
     public static SkinCarousel Add(SceneObject stage) => stage.AddStretched("skins").Object.Add<SkinCarousel>();
@@ -33,7 +33,7 @@ sealed class SkinCarousel : Component, ILate
         content.Pivot = Vector2.Zero;
         arrows = Object.Add(new HorizontalSwitcher
         {
-            // Drags belong to the card.
+            // The card handles drags.
             Scroll = Object.Add(new ScrollRect { Content = content, Enabled = false }),
             ArrowLeft = Object.AddPreviousButton(TextAnchor.LowerLeft, 14, 44),
             ArrowRight = Object.AddNextButton(TextAnchor.LowerRight, -14, 44),
@@ -43,7 +43,7 @@ sealed class SkinCarousel : Component, ILate
         arrows.SwitchStart += OnSwitchStart;
     }
 
-    /// <summary>Shows a unit in the skin that it wears, standing still.</summary>
+    /// <summary>Shows a unit in its current skin, paused.</summary>
     public void Show(CreatureType unit)
     {
         List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];

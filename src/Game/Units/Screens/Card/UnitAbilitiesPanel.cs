@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The icon of one ability, which a tap explains.</summary>
+/// <summary>The icon of one ability. A tap explains it.</summary>
 public sealed class UnitAbilityButton : InfoToggle
 {
     public const float Size = 28;
@@ -21,7 +21,7 @@ public sealed class UnitAbilitiesPanel : Component
 
     public event Action RequestCloseBalloons = delegate { };
 
-    /// <summary>The icons that show now.</summary>
+    /// <summary>The visible icons.</summary>
     public IEnumerable<UnitAbilityButton> Buttons => buttons.Where(static button => button.Object.Active);
 
     public void Refresh(CreatureType unitId, SceneObject balloonParent)

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The unit card: a page for each unit of the deck and of the collection. Beside it opens the list of levels to redo.</summary>
+/// <summary>The unit card, with a page for each unit of the deck and the collection. The list of levels to redo opens beside it.</summary>
 public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 {
     bool openedFromOffer;
 
-    /// <summary>Whether the card was opened from the offer that lies below it, and leads back there.</summary>
+    /// <summary>Whether the card was opened from the offer below it, and leads back there.</summary>
     public bool IsOverOffer => openedFromOffer && MenuManager.Instance.GetMenuBelow(this) is OfferMenu or ShopMenu;
 
     /// <summary>Levels cost coins, and special powers cost premium currency.</summary>
@@ -52,7 +52,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
         var units = UnitsManager.Instance;
         List<CreatureType> known = [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
         EssenceId = unitId;
-        // A skin may come before its owner, who isn't among them then.
+        // The player may own a skin before its unit, which isn't listed then.
         SwipeDeny = denySwipe || !known.Contains(unitId);
         Essences = SwipeDeny ? [unitId] : known;
         InitContents();

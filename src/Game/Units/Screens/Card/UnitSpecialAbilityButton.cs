@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The icon of a person's special power: with a lock until it is bought, and blank for people who have none. A tap explains the power.
+/// The icon of a person's special power, which a tap explains. It has a lock until the power is bought, and is blank if there is none.
 /// </summary>
 public sealed class UnitSpecialAbilityButton : InfoToggle
 {
     public static UnitSpecialAbilityButton Add(SceneObject parent, TextAnchor side, float x, float y, float size) =>
         parent.AddImage("abilities/power", side, x, y, size, size).Object.Add<UnitSpecialAbilityButton>();
 
-    /// <summary>So wide that the balloon fits between the card and the edge of the screen.</summary>
+    /// <summary>The balloon has to fit between the card and the edge of the screen.</summary>
     protected override int? MostWidth => 112;
 
     public Vector3 Middle => new FlyingMoney.AnimPosition(Object.Require<Image>()).WorldPos;
@@ -26,7 +26,7 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         Setup(picture, "abilities/Special", description, balloonParent);
     }
 
-    /// <summary>Lets the picture fly away. The button is gone at once.</summary>
+    /// <summary>Lets the picture fly away. The button disappears immediately.</summary>
     public void AnimateItem(Vector3 destPos, Action completeCallback)
     {
         MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), Assets.GetSprite("abilities/power"), completeCallback);

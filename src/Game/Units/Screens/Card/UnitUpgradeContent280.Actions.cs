@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the buttons of a page do. A level or a power is paid and given in one go when its animation has ended, so a game that ends
-/// before that has cost nothing.
+/// The actions of a page's buttons. Levels and powers are paid for and granted together when the animation ends, so quitting the game
+/// earlier costs nothing.
 /// </summary>
 public sealed partial class UnitUpgradeContent280
 {
@@ -56,7 +56,7 @@ public sealed partial class UnitUpgradeContent280
         ButtonUpgrade.Object.Active = false;
         upgradeSpecialPowerButton.AnimateItem(characteristicSpecialPowerButton.Middle, () =>
         {
-            // The bars lie in front of the lock, and the player may have spent the money there meanwhile.
+            // The currency bars stay usable, so the player may have spent the money there.
             if (ShopUtils.TrySpendCurrency(cost, $"SpecialPowerBought.{UnitId}", allowSpend: true))
                 Powers.SetSpecialPowerOpen(UnitId, isOpened: true);
             Refresh();

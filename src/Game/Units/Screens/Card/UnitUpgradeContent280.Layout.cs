@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The portrait at the left, stats and abilities at the right, and below what can be done next.</summary>
+/// <summary>The portrait on the left, stats and abilities on the right, and the available actions below.</summary>
 public sealed partial class UnitUpgradeContent280
 {
     public const float Width = 394, Height = 304;
@@ -149,7 +149,7 @@ public sealed partial class UnitUpgradeContent280
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
 
-    /// <summary>Adds the ways to get a unit that isn't hired yet. One of them takes the upgrade button's place.</summary>
+    /// <summary>Adds the ways to get a unit that isn't hired yet. One of them replaces the upgrade button.</summary>
     void AddWaysIn(SceneObject tray)
     {
         SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
@@ -171,7 +171,7 @@ public sealed partial class UnitUpgradeContent280
         starUnit.AddStarSearch(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 
-    /// <summary>Writes a sentence between these two edges, where it wraps.</summary>
+    /// <summary>Adds a sentence that wraps between these two edges.</summary>
     static void Write(TextV2 sentence, string text, float left, float right)
     {
         sentence.Rect.AnchoredPosition = sentence.Rect.AnchoredPosition with { X = left };

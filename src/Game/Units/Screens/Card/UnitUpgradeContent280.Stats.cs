@@ -24,7 +24,7 @@ public sealed partial class UnitUpgradeContent280
         textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
     }
 
-    /// <summary>Says what a new level is worth, in place of the heading. An empty text brings that back.</summary>
+    /// <summary>Shows what a new level is worth in place of the heading. An empty text restores the heading.</summary>
     void SayWorth(string text)
     {
         textWorth.Text = text;

@@ -10,7 +10,9 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     /// <summary>What the bottom of the page shows.</summary>
     public enum SectionType { EmptySpace, Exclusive, NeedBusLevel, Upgradable, AutomaticUpgrade, MaxLevelNoSpecialPower, LevelReset }
 
-    /// <summary>Where a sentence at the bottom ends: beside a way to get the unit, beside the upgrade button's arrow, or alone.</summary>
+    /// <summary>
+    /// The right edge of a sentence at the bottom: beside a way to get the unit, beside the upgrade button's arrow, or alone.
+    /// </summary>
     const float BesideButton = 196, BesideArrow = 164, WholeBottom = Width - 3 * Rim;
 
     CreatureTemplate? creature;
@@ -72,7 +74,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (creature == null || unit != UnitId)
             return;
-        // What the player chose on this page shows already.
+        // A skin chosen on this page is already visible.
         if (skins.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit))
             return;
         skins.Show(unit);
@@ -154,7 +156,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         Write(textAbility, TextBeside(icons), left, right);
     }
 
-    /// <summary>Returns a text for the room beside the icons: two leave none.</summary>
+    /// <summary>Returns the text beside the icons. Two icons leave no room for one.</summary>
     string TextBeside(List<UnitAbilityButton> icons)
     {
         if (icons.Count > 0)
@@ -309,7 +311,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         Check(ref tutorialGetUnitForStarsMessage, buttonGet, "gui.balloon.upgradetutorial.collect",
             UnitUpgradeBalloonController.NeedGetForStarsUnitBalloon(UnitId));
 
-        // The balloon hangs beside the button under the face, and below the others, which have a heading.
+        // The balloon is beside the button under the face, and below the others, which have a heading.
         void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
             IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
                 Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top,

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A page of an <see cref="UpgradeableMenu{T}"/>: rows of stats, slots for items, a button with the price, and the animation of a
-/// new level. A derived class lays these out, and says what a level does.
+/// A page of an <see cref="UpgradeableMenu{T}"/>: rows of stats, item slots, a button with the price, and the animation of a new level.
+/// Derived classes provide the layout and the effect of a level.
 /// </summary>
 public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 {
@@ -13,13 +13,13 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     protected ItemSlotsRow ItemSlots { get; set; } = null!;
     protected GreenButton ButtonUpgrade { get; set; } = null!;
 
-    /// <summary>Whether a new level is being shown, which isn't paid yet.</summary>
+    /// <summary>Whether a new level is being shown. It isn't paid for yet.</summary>
     protected bool IsAnimating { get; private set; }
 
-    /// <summary>Where spent items fly to.</summary>
+    /// <summary>Where used items fly to.</summary>
     protected SceneObject ItemsTarget { get; set; } = null!;
 
-    /// <summary>Shows this thing or unit on the page, in place of what was there.</summary>
+    /// <summary>Shows this unit or item on the page.</summary>
     public virtual void Init(UpgradeableMenu<T> menu, T essenceId)
     {
         Menu = menu;
@@ -74,7 +74,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             panel.Object.Active = index < paramPanelCount;
     }
 
-    /// <summary>Plays the sound of an upgrade if the player can pay; else tells him what is missing, and returns false.</summary>
+    /// <summary>Plays the upgrade sound if the player can pay; otherwise shows what is missing and returns false.</summary>
     protected static bool IsEnoughMoney(QuestReward cost)
     {
         if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))
@@ -83,7 +83,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         return true;
     }
 
-    /// <summary>Whether all slots are filled. If not, the player is told.</summary>
+    /// <summary>Whether all slots are filled. If not, shows a message.</summary>
     protected bool AreItemsInserted()
     {
         bool areInserted = Menu.ReservedItems.CanLevelUp(EssenceId);
@@ -92,7 +92,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         return areInserted;
     }
 
-    /// <param name="isGrayscaleActive">whether it is grey; it still answers, to say what is missing</param>
+    /// <param name="isGrayscaleActive">whether the button is grey; it still reacts, to say what is missing</param>
     protected static void SetCostForButtonWithGlow(GreenButton button, QuestReward cost, bool isGrayscaleActive)
     {
         button.Object.Active = true;
@@ -115,7 +115,9 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         }
     }
 
-    /// <summary>Shows the new level: items fly in, then the stats rise. Only <see cref="OnUpgradeAnimationCompleted"/> pays.</summary>
+    /// <summary>
+    /// Shows the new level: items fly in, then the stats rise. <see cref="OnUpgradeAnimationCompleted"/> takes the price.
+    /// </summary>
     /// <param name="animateNextItemSlots">whether empty slots for the next level slide in</param>
     protected void AnimateUpgrade(bool animateNextItemSlots)
     {
@@ -160,7 +162,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         }
     }
 
-    /// <summary>Unlocks the screen. A derived class also takes the price here, and gives the level.</summary>
+    /// <summary>Unlocks the screen. Derived classes also take the price and grant the level here.</summary>
     protected virtual void OnUpgradeAnimationCompleted()
     {
         IsAnimating = false;

@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>A screen on which the player pages through units, or other things that have levels.</summary>
+/// <summary>A screen with a page for each unit, or for other things that have levels.</summary>
 public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
 {
-    /// <summary>The subject of the page in the middle.</summary>
+    /// <summary>The subject of the current page.</summary>
     public T EssenceId { get; protected set; } = default!;
 
-    /// <summary>The subjects of all pages, in their order.</summary>
+    /// <summary>The subjects of all pages, in order.</summary>
     public List<T> Essences { get; protected set; } = [];
 
-    /// <summary>Whether the player has seen a new level here since he came to the map. The next ones are shown more quickly.</summary>
+    /// <summary>Whether a new level has been shown here since the player entered the map. Later animations are shorter.</summary>
     internal bool HasShownLevel { get; set; }
 
-    /// <summary>The items that lie in the slots of all pages.</summary>
+    /// <summary>The items in the slots of all pages.</summary>
     public abstract ReservedItems<T> ReservedItems { get; }
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
@@ -47,7 +47,7 @@ public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
 
     public override void Focus()
     {
-        // Whatever was opened over the card may have changed what it shows.
+        // A screen opened over the card may have changed its contents.
         CurrentUpgradeableContent.Refresh();
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A paper balloon around a list that scrolls. It grows away from the tip of its arrow.</summary>
+/// <summary>A paper balloon around a scrolling list. It grows from the tip of its arrow.</summary>
 public sealed partial class PutItemMenu
 {
     const float Rim = 5, Lip = 2, HeaderHeight = 16, ArrowLength = 5;
@@ -34,7 +34,7 @@ public sealed partial class PutItemMenu
         return list;
     }
 
-    /// <param name="shift">how far the balloon gives way to the screen's edge; the arrow stays</param>
+    /// <param name="shift">how far the balloon moves away from the screen's edge; the arrow stays</param>
     void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float shift)
     {
         bool isAbove = options.Corner == Corners.CornerType.Bottom;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The item chooser: a balloon that points at a slot and lists items, car parts or paints. It only reports what was chosen. The caller
-/// moves the thing, and closes the chooser.
+/// The item chooser: a balloon that points at a slot and lists items, car parts or paints. It only reports the choice. The caller moves
+/// the item and closes the chooser.
 /// </summary>
 public sealed partial class PutItemMenu : CommonMenu
 {
@@ -10,13 +10,13 @@ public sealed partial class PutItemMenu : CommonMenu
 
     const float RowStep = PutItemPanel.PanelDefaultHeight + 1;
 
-    /// <summary>Height that the arrow and the balloon's rim take.</summary>
+    /// <summary>The height of the arrow and the balloon's rim.</summary>
     const float HeightBesideList = 22;
 
-    /// <summary>Height of the currency bars at the top of the screen, which lie over the balloon.</summary>
+    /// <summary>The height of the currency bars, which cover the top of the screen.</summary>
     const float AmountBarsHeight = 27;
 
-    /// <summary>Raised with the entry and its picture, which may fly to the slot. Listeners are forgotten when the list closes.</summary>
+    /// <summary>Raised with the entry and its picture, which may fly to the slot. Listeners are removed when the list closes.</summary>
     public event Action<PutItemMenu, PutItemPanel.CollectableItemsWrapper, Image>? ItemSelected;
 
     /// <summary>Leaves the currency bars as they are.</summary>
@@ -27,7 +27,7 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         var top = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1)));
         var middle = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f)));
-        // A long list would reach under the currency bars, so its arrow may sink as far as the toggle's middle.
+        // A long list would extend under the currency bars, so its arrow can move down to the toggle's centre.
         float balloonHeight = options.Items.Count * RowStep + HeightBesideList + HeaderHeightOf(options);
         float highest = menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - balloonHeight;
         options.ArrowPosition = top with { Y = Math.Clamp(highest, middle.Y, top.Y - 4) };
@@ -35,7 +35,7 @@ public sealed partial class PutItemMenu : CommonMenu
         menu.WhenHidden(() => toggle.IsOn = false);
     });
 
-    /// <summary>Turns a place in the world into one for <see cref="PutItemMenuOptions.ArrowPosition"/>.</summary>
+    /// <summary>Converts a world position for <see cref="PutItemMenuOptions.ArrowPosition"/>.</summary>
     public Vector2 ToLocal(Vector2 world)
     {
         var area = Object.Rect;
@@ -72,7 +72,7 @@ public sealed partial class PutItemMenu : CommonMenu
         return options.Items.Count * RowStep - 1;
     }
 
-    /// <summary>Closes the list. If the click beside it was meant for another slot, that slot gets it at once.</summary>
+    /// <summary>Closes the list. A click on another slot is passed on to that slot.</summary>
     void CloseAndPassClick()
     {
         var under = new List<Graphic>();

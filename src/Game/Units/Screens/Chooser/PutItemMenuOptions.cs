@@ -2,29 +2,29 @@ using Entry = Skelmoor.PutItemPanel.CollectableItemsWrapper;
 
 namespace Skelmoor;
 
-/// <summary>What a <see cref="PutItemMenu"/> lists, where it points, and what it suggests when there is nothing to list.</summary>
+/// <summary>What a <see cref="PutItemMenu"/> lists, where it points, and what it suggests if the list is empty.</summary>
 public sealed class PutItemMenuOptions
 {
     public IReadOnlyList<Entry> Items { get; set; } = [];
 
-    /// <summary>Percent for each entry, in their order; null shows none.</summary>
+    /// <summary>The chance of each entry, in percent; null shows none.</summary>
     public IReadOnlyList<int>? Chances { get; set; }
 
-    /// <summary>Where the arrow points, from the middle of the screen: see <see cref="PutItemMenu.ToLocal"/>.</summary>
+    /// <summary>The arrow's target, from the centre of the screen: see <see cref="PutItemMenu.ToLocal"/>.</summary>
     public Vector2 ArrowPosition { get; set; }
 
-    /// <summary>The side of the list that bears the arrow: bottom or top.</summary>
+    /// <summary>The side of the list with the arrow: bottom or top.</summary>
     public Corners.CornerType Corner { get; set; } = Corners.CornerType.Bottom;
 
     public string? HeaderText { get; set; }
     public Func<Entry, bool>? IsSelected { get; set; }
 
-    // What the caller is looking for, so that an empty list can say where to get it.
+    // The items needed by the caller, so that an empty list can say where to get them.
     public Func<CollectableItem, bool>? IsItemFromBattleNeeded { get; set; }
     public Func<QuestReward, bool>? IsRewardSuitable { get; set; }
     public ShopMenu.OpenState ShopPlace { get; set; } = ShopMenu.OpenState.Items;
 
-    /// <summary>Whether an empty list leads neither to the seller nor to the shop.</summary>
+    /// <summary>Whether an empty list has no buttons to the seller and the shop.</summary>
     public bool DenySellerButton { get; set; }
 
     public bool DenyTimeBoxButton { get; set; }

@@ -4,7 +4,7 @@ public sealed partial class PutItemPanel
 {
     public enum WrapperMode { None, Currency, Item, CarPart, Paint }
 
-    /// <summary>One line of a list: an item, a car part or a paint, and how many there are of it.</summary>
+    /// <summary>An entry of the list: an item, a car part or a paint, with its count.</summary>
     public sealed class CollectableItemsWrapper : IComparable<CollectableItemsWrapper>
     {
         public CollectableItemsWrapper(CollectableItem item, int count) : this(WrapperMode.Item, count) => Item = item;
@@ -58,7 +58,7 @@ public sealed partial class PutItemPanel
             _ => Game.RewardResources.PaintIcons,
         }).GetSprite(NameKey);
 
-        /// <summary>Takes one from the player. Fails for paints, which he keeps.</summary>
+        /// <summary>Removes one from the player's storage. Throws for paints, which aren't used up.</summary>
         public void RemoveFromStorage()
         {
             if (Mode == WrapperMode.Item)

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>One row of the item chooser: picture, name, count, what it adds, and perhaps the chance of finding it.</summary>
+/// <summary>One row of the item chooser: picture, name, count, bonus, and optionally the chance of finding it.</summary>
 public sealed partial class PutItemPanel : Component
 {
     public const float PanelDefaultWidth = 142, PanelDefaultHeight = 44;
 
-    /// <summary>Stands for a chance that isn't shown.</summary>
+    /// <summary>Hides the chance.</summary>
     public const int NoChance = -1;
 
     const float TextLeft = 43, PictureSize = 25;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Fills an empty item chooser: with words, and with buttons that lead to where the player can get something.</summary>
+/// <summary>Fills an empty item chooser with a message, and with buttons to places where the player can get something.</summary>
 public static class PutItemPanelNoItems
 {
     /// <summary>A place to get items from.</summary>
@@ -9,10 +9,10 @@ public static class PutItemPanelNoItems
 
     const float MessageHeight = 30, ButtonHeight = 32;
 
-    /// <summary>In the order of their buttons. Each returns null if it can't help now.</summary>
+    /// <summary>In display order. Each returns null if it can't help now.</summary>
     static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToSeller, ToBattle, ToShop, ToTimeBoxes];
 
-    /// <returns>the height of words and buttons</returns>
+    /// <returns>the total height</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
     {
         const float width = PutItemPanel.PanelDefaultWidth;
@@ -67,7 +67,7 @@ public static class PutItemPanelNoItems
         ? null
         : new Shortcut("gui.menu.putitem.openShop", () => OpenShop(options, options.ShopPlace));
 
-    /// <summary>Opens the shop at what is missing if the seller has it today, else at this part.</summary>
+    /// <summary>Opens the shop at the seller's deal if he has the missing item, otherwise at this section.</summary>
     static void OpenShop(PutItemMenuOptions options, ShopMenu.OpenState otherwise)
     {
         const MenuManager.PresentMenuOptions how = MenuManager.PresentMenuOptions.HideTopMenu;

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Lets a tap on a reward's panel tell which items and people it holds.</summary>
+/// <summary>Lets the player tap a reward's panel to see its items and people.</summary>
 public static class RewardItemsList
 {
-    /// <summary>Shows a reward, whose items and faces explain themselves to a tap. For a panel that is filled once.</summary>
+    /// <summary>Shows a reward, and explains its items and people when tapped. The panel can only be filled once.</summary>
     public static void SetAndExplain(this RewardPanel panel, QuestReward reward)
     {
         panel.Set(reward, showInfoButton: reward.Items.Count > 0);

@@ -3,12 +3,12 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A whole living figure of a unit in the interface, or two who come as a pair. It stands idle, or shows what it does in battle. Its
-/// object lies at its feet.
+/// A unit's animated figure in the interface, or two for a pair. It idles, or demonstrates its actions in battle. The origin is at its
+/// feet.
 /// </summary>
 public sealed class UnitAnimatedImage : Component
 {
-    /// <summary>Where the two of a pair stand. The partner looks the other way.</summary>
+    /// <summary>The positions of a pair. The partner faces the other way.</summary>
     static readonly Vector2 first = new(10, 2), partner = new(-10, -2);
 
     readonly List<(CreatureType Type, Animator Animator)> figures = [];
@@ -18,7 +18,7 @@ public sealed class UnitAnimatedImage : Component
 
     public bool NeedSounds { get; set; } = true;
 
-    /// <summary>What tints each figure.</summary>
+    /// <summary>The tint of each figure.</summary>
     public IReadOnlyList<LerpImageColor> LerpList => lerpList;
 
     public static UnitAnimatedImage Add(SceneObject parent, TextAnchor side, float x, float feetY, float scale)
@@ -60,7 +60,7 @@ public sealed class UnitAnimatedImage : Component
 
     public void PlayMainAction() => Play(UnitPresentations.MainAction, null);
 
-    /// <summary>Halts the figures in their first idle pose, or lets them go on.</summary>
+    /// <summary>Pauses the figures in their first idle pose, or resumes them.</summary>
     public void SetAnimatorsPause(bool isPaused)
     {
         if (isPaused)
@@ -103,7 +103,7 @@ public sealed class UnitAnimatedImage : Component
             PlayIdle(animator);
     }
 
-    /// <summary>Plays the idle clip. A thing that breaks as it lands has none, and shows its fall.</summary>
+    /// <summary>Plays the idle clip. Items without one use their first clip.</summary>
     static void PlayIdle(Animator animator)
     {
         var clips = animator.Figure.StateNames;

@@ -2,12 +2,12 @@ using Rarity = Skelmoor.CreatureTemplate.CreatureRarity;
 
 namespace Skelmoor;
 
-/// <summary>Introduces one new unit: it shows what it does, and then its card fades in beside it.</summary>
+/// <summary>Introduces one new unit: it demonstrates its actions, then its card fades in.</summary>
 public sealed class UnitGreeting : Component
 {
     const float UnitX = -128, Feet = -88, CardWidth = 250, CardSeconds = 0.5f;
 
-    /// <summary>Whether the unit still presents itself, and its card hasn't faded in.</summary>
+    /// <summary>Whether the unit is still demonstrating its actions.</summary>
     public bool IsPresentationActive { get; private set; }
 
     public void PresentUnit(SkinnedCreature unit)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The screen that introduces new units and skins, one after the other. A tap goes on to the next.</summary>
+/// <summary>The screen that introduces new units and skins one by one. A tap continues to the next.</summary>
 public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 {
     const float FadeDuration = 0.25f;
@@ -15,8 +15,8 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
     public bool OffersWayOn => tween == null && !unitGreeting.IsPresentationActive;
 
-    /// <summary>Introduces these units, after those that are being introduced now.</summary>
-    /// <param name="callback">called when the screen has gone</param>
+    /// <summary>Introduces these units, after any that are already queued.</summary>
+    /// <param name="callback">called when the screen has closed</param>
     public static void Greet(IReadOnlyList<SkinnedCreature> units, Action? callback)
     {
         var menus = MenuManager.Instance;
@@ -41,7 +41,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
     public void Init(IEnumerable<SkinnedCreature> newUnits, Action? callback)
     {
-        // It may still be fading out from its last use, which ends here.
+        // The screen may still be fading out from its last use.
         if (!IsShowing)
             TweenUtils.KillAndNull(ref tween);
         foreach (var unit in newUnits)
@@ -102,7 +102,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         OnClickSound.PlaySound();
         var greeted = units.Dequeue();
         var menus = MenuManager.Instance;
-        // A skin is best seen on its owner's card.
+        // Skins are best seen on the unit's card.
         if (units.Count == 0 && greeted.Skin != UnitSkinsManager.DefaultSkinId && menus.GetMenuBelow(this) is not UnitMenu280)
             menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greeted.CreatureType, denySwipe: false));
         ShowNext();

@@ -3,8 +3,8 @@ using static Skelmoor.CreatureCard;
 namespace Skelmoor;
 
 /// <summary>
-/// Says which clips and sounds each unit shows in an <see cref="UnitAnimatedImage"/>. Its row may name them; all others stand or aim, then
-/// strike or shoot. Clips that a figure lacks are left out there.
+/// Provides the clips and sounds that units show in a <see cref="UnitAnimatedImage"/>. By default they stand or aim, then strike or shoot.
+/// Clips that a figure lacks are skipped there.
 /// </summary>
 static class UnitPresentations
 {
@@ -38,7 +38,7 @@ static class UnitPresentations
 
     static CreatureCard CardOf(CreatureType type) => UnitsManager.NatureOf(type).Card;
 
-    /// <summary>Returns the main action with a beginning and an end.</summary>
+    /// <summary>Returns the main action with its opening and ending.</summary>
     public static IEnumerable<Step> Greeting(CreatureType type)
     {
         if (UnitsManager.IsHumanItem(type))
@@ -63,7 +63,7 @@ static class UnitPresentations
         return Enumerable.Repeat(new Step("Fire"), shots);
     }
 
-    /// <summary>Shows or sounds the effect that goes with the beginning of a clip.</summary>
+    /// <summary>Shows the effect or plays the sound at the start of a clip.</summary>
     public static void ShowEffect(Effect effect, UnitAnimatedImage who)
     {
         if (effect == Effect.Coin)
@@ -72,7 +72,7 @@ static class UnitPresentations
             sounds.GetValueOrDefault(effect)?.Invoke();
     }
 
-    /// <summary>Plays the sound of a shot that leaves, a blow that lands or a thing that touches the ground.</summary>
+    /// <summary>Plays the sound of a shot, a blow or a landing.</summary>
     public static void PlaySoundOfEvent(SkinnedCreature who, int state, AudioSource source)
     {
         var weapon = WeaponOf(who);

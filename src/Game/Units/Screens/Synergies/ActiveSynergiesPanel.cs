@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The badge of a set, with how many of it a deck holds and how many it takes.</summary>
+/// <summary>The badge of a set, with the number of its members in a deck and the number needed.</summary>
 public sealed class ActiveSynergyItem : Component
 {
     public const float Size = 34;
@@ -26,10 +26,10 @@ public sealed class ActiveSynergyItem : Component
     }
 }
 
-/// <summary>A row of the synergies that a deck has enough people for, the newest first.</summary>
+/// <summary>A row of the deck's active synergies, the newest first.</summary>
 public sealed class ActiveSynergiesPanel : Component
 {
-    /// <summary>The most that a deck can have: each takes two people at least.</summary>
+    /// <summary>Each synergy needs at least two people.</summary>
     const int Room = UnitsManager.MaxUnitsForBattle / 2;
 
     readonly Dictionary<int, ActiveSynergyItem> synergyItems = [];
@@ -42,7 +42,7 @@ public sealed class ActiveSynergiesPanel : Component
         return row.Add<ActiveSynergiesPanel>();
     }
 
-    /// <param name="idle">sets that don't help where the deck will fight</param>
+    /// <param name="idle">sets without effect where the deck will fight</param>
     public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType, IReadOnlyList<UnitSet>? idle = null)
     {
         var infos = SynergyManager.Instance.GetSynergiesInfo(deck, idle);

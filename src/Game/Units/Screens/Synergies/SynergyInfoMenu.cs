@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The list of all synergies, which hangs from a button, and shows how near a deck is to each.</summary>
+/// <summary>The list of all synergies, and how close a deck is to each. It opens below a button.</summary>
 public sealed class SynergyInfoMenu : CommonMenu
 {
     const float Width = 270, Rim = 9, Gap = 3, Margin = 6;
 
-    /// <summary>Room that stays free below the list.</summary>
+    /// <summary>The free space below the list.</summary>
     const float Foot = 12;
 
     readonly List<SynergyInfoItem> items = [];
@@ -27,8 +27,8 @@ public sealed class SynergyInfoMenu : CommonMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <param name="callerPosition">the button from whose lower edge the list hangs</param>
-    /// <param name="idle">sets that don't help where the deck will fight</param>
+    /// <param name="callerPosition">the button above the list</param>
+    /// <param name="idle">sets without effect where the deck will fight</param>
     public void Init(Rect callerPosition, IEnumerable<SkinnedCreature> deck, IReadOnlyList<UnitSet>? idle = null)
     {
         this.deck = [.. deck];

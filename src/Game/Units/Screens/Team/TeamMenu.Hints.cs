@@ -3,8 +3,8 @@ using static Skelmoor.UnitUpgradeBalloonController;
 namespace Skelmoor;
 
 /// <summary>
-/// The balloons that teach hiring and levelling. Tiles lie so close that only the first one that is due gets its balloon. While a unit
-/// waits for a place in the deck there is none, as it would seem to say which place.
+/// The balloons that teach hiring and levelling. Tiles are so close together that only one gets a balloon. While a unit waits for a place
+/// in the deck there is none, because it would seem to suggest a place.
 /// </summary>
 public sealed partial class TeamMenu
 {

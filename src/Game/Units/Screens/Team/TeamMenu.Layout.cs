@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Builds the screen: the deck at the top, and all other units below it, where they scroll.</summary>
+/// <summary>The layout: the deck at the top, and all other units in a scrolling list below.</summary>
 public sealed partial class TeamMenu
 {
     const float Width = 568, Height = 318, Rim = 14;
@@ -21,7 +21,7 @@ public sealed partial class TeamMenu
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ListItems(items.Object);
-        // In white, because a red number stands for something new.
+        // White, because red numbers mark something new.
         itemsCount = items.Face.AddCaption("", 10, 20, TextAnchor.LowerRight, -4, 9);
         AddSynergies(deck);
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Rim, Height - 142);

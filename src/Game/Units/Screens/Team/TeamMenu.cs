@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The battle deck over all other units. A tap opens a unit's card. From there the player may come back with a unit for the deck: he drags
-/// it onto the one that makes way for it, or taps that one.
+/// The battle deck above all other units. A tap opens a unit's card. The player can return from there with a unit for the deck, which he
+/// drags onto the unit to replace, or he taps that unit.
 /// </summary>
 public sealed partial class TeamMenu : WindowMenu
 {
@@ -14,10 +14,9 @@ public sealed partial class TeamMenu : WindowMenu
 
     static IEnumerable<SkinnedCreature> Deck => Units.SkinnedUnitsSelectedForBattle;
 
-    /// <summary>Whether a unit waits for a place in the deck.</summary>
+    /// <summary>Whether a unit is waiting for a place in the deck.</summary>
     bool IsUsing => unitToUse.Object.Active;
 
-    /// <summary>Scrolls the collection to its top.</summary>
     public void Init() => collection.ScrollToTop();
 
     public override void Show()
@@ -26,7 +25,7 @@ public sealed partial class TeamMenu : WindowMenu
         RecreateButtons();
     }
 
-    /// <summary>Shows what has changed while another screen lay over this one.</summary>
+    /// <summary>Shows any changes made while another screen was on top.</summary>
     public override void Focus() => RefreshButtons();
 
     protected override void OnEnable() => Units.UnitLockingChanged += OnUnitLockingChanged;
@@ -45,7 +44,7 @@ public sealed partial class TeamMenu : WindowMenu
 
     public void RecreateButtons()
     {
-        // Tiles can only be made in a collection that shows.
+        // Tiles can only be created while the collection is visible.
         SetUseMode(false);
         defenders.RecreateButtons();
         collection.RecreateButtons();
@@ -64,7 +63,7 @@ public sealed partial class TeamMenu : WindowMenu
         noSynergies.Object.Active = !synergies.Object.Active;
     }
 
-    /// <param name="unitId">must be the player's, and not in the deck</param>
+    /// <param name="unitId">must belong to the player, and not be in the deck</param>
     public void ShowUnitToUsePanel(CreatureType unitId)
     {
         SetUseMode(true);
@@ -115,7 +114,7 @@ public sealed partial class TeamMenu : WindowMenu
         Lock();
         NeedSyncOnHide = true;
         EventSystem.Select(null);
-        // The panel may show another unit when this one has arrived.
+        // The panel may show another unit by the time this one arrives.
         var newcomer = unitToUse.UnitId;
         unitToUse.FlyTo(button.Object.WorldPosition);
         yield return Timing.WaitForSeconds(TeamMenuPanelUnitToUse.IconMoveTweenDuration);
@@ -135,7 +134,7 @@ public sealed partial class TeamMenu : WindowMenu
             RecreateButtons();
     }
 
-    /// <summary>Tells a player who drags a tile to the deck that it doesn't work that way.</summary>
+    /// <summary>Tells a player who drags a tile to the deck how to add a unit.</summary>
     void OnCollectionDragged(UnitButton button, SceneObject? under)
     {
         if (under != null && defenders.Object.IsAbove(under))

@@ -2,7 +2,7 @@ using static Skelmoor.UnitButton;
 
 namespace Skelmoor;
 
-/// <summary>All units outside the deck: the player's own, those that he can get now, and then the others, rank by rank.</summary>
+/// <summary>All units outside the deck: the player's own, then those that can be obtained now, then the others by rank.</summary>
 public sealed class TeamMenuPanelCollection : Component
 {
     const int Columns = 9;
@@ -16,7 +16,7 @@ public sealed class TeamMenuPanelCollection : Component
 
     public required Action<UnitButton> UnitButtonClicked { private get; init; }
 
-    /// <summary>Called when the player has dragged a tile, with what lay under the pointer at the end. The tile stays.</summary>
+    /// <summary>Called after a tile was dragged, with the object under the pointer. The tile stays.</summary>
     public required Action<UnitButton, SceneObject?> TileDragged { private get; init; }
 
     /// <summary>The tiles that have been in view.</summary>

@@ -35,10 +35,10 @@ public sealed class TeamMenuPanelDefenders : Component
 
     public void SetUnitButtonsGlowEnabled(bool isEnabled) => buttons.ForEach(button => button.SetGlowEnabled(isEnabled));
 
-    /// <summary>Makes the tile of a unit that has just joined the deck swell once.</summary>
+    /// <summary>Makes the tile of a unit that has just joined the deck pulse once.</summary>
     public void Greet(CreatureType unit)
     {
-        // The deck may have changed while the tile was on its way.
+        // The deck may have changed while the tile was moving.
         if (buttons.Find(button => button.UnitId == unit)?.Object is not { } tile)
             return;
         tile.Scale = new Vector2(1.25f);

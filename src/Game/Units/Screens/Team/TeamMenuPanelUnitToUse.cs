@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Takes the collection's place while a unit waits to get into the deck. The player can drag its tile, or give up by a tap beside it.
+/// Replaces the collection while a unit is waiting to join the deck. The player can drag its tile, or cancel by tapping beside it.
 /// </summary>
 public sealed class TeamMenuPanelUnitToUse : Component
 {
@@ -13,7 +13,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     CanvasGroup iconGroup = null!;
     Motion? tweenMoveIcon;
 
-    /// <summary>Called when the player lets go of the tile, with what lies under it.</summary>
+    /// <summary>Called when the player drops the tile, with the object under it.</summary>
     public required Action<SceneObject?> UnitIconDropped { private get; init; }
     public required Action Cancelled { private get; init; }
 
@@ -55,7 +55,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     void OnBeginDrag(PointerData pointer)
     {
         TweenUtils.KillAndNull(ref tweenMoveIcon);
-        // The drop has to find what lies under the tile.
+        // Otherwise the drop would only find the tile itself.
         iconGroup.CatchesPointer = false;
         icon.Object.Scale = new Vector2(0.85f);
         icon.Object.TweenScale(1.1f, 0.5f).Eased(Ease.OutElastic);

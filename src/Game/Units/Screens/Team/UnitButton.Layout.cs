@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The head rises over the tile, the level sits on its left corner, the set on its right, and the price hangs on its lower edge.
-/// People who shoot have a bullet below the level.
+/// The head extends above the tile. The level is in the left corner, the set in the right one, and the price at the bottom edge. People
+/// who shoot have a bullet below the level.
 /// </summary>
 public sealed partial class UnitButton
 {
@@ -76,7 +76,7 @@ public sealed partial class UnitButton
         }
     }
 
-    /// <summary>Shows how the unit can be got: for stars, for money, with an offer or by an event.</summary>
+    /// <summary>Shows how to get the unit: with stars, money, an offer or an event.</summary>
     void ShowWayToGet()
     {
         var (icon, text) = DescribeWayToGet();

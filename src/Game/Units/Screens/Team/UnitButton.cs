@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The tile that stands for a unit wherever units are listed: its portrait, set and level, and what it costs or waits for.
-/// </summary>
+/// <summary>The tile of a unit in all lists: its portrait, set and level, and its cost or what it is waiting for.</summary>
 public sealed partial class UnitButton : Component
 {
     public enum ButtonType { OtherPlayer, Cost, AvailableToHire, LockedByRank }
@@ -14,7 +12,7 @@ public sealed partial class UnitButton : Component
     SceneObject? balloonParent;
     BalloonMessage? tutorialBuyMessage, tutorialUpgradeMessage, tutorialGetForStarsMessage;
 
-    /// <summary>How far a balloon reaches over its tile: farther in the deck, where there is little room above the tiles.</summary>
+    /// <summary>How far a balloon overlaps its tile. It is more in the deck, where there is little room above the tiles.</summary>
     float BalloonOverlap => balloonParent != null ? 6 : 9;
 
     public event Action<UnitButton> Clicked = delegate { };
@@ -24,7 +22,7 @@ public sealed partial class UnitButton : Component
     public ButtonType CurrentButtonType { get; private set; }
     public Button Button { get; private set; } = null!;
 
-    /// <summary>Adds a tile, placed by its middle. It shows nothing until it is given a unit.</summary>
+    /// <summary>Adds a tile centred on (x, y). It is empty until it is given a unit.</summary>
     public static UnitButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("unit", side, x, y, Size.X, Size.Y);
@@ -34,7 +32,7 @@ public sealed partial class UnitButton : Component
         return tile;
     }
 
-    /// <param name="balloonParent">where its balloons lie; null for the tile itself</param>
+    /// <param name="balloonParent">the parent of its balloons; null for the tile itself</param>
     public void InitLocalPlayer(CreatureType unitId, ButtonType buttonType,
         BackgroundType backgroundType, SceneObject? balloonParent = null)
     {
@@ -83,7 +81,7 @@ public sealed partial class UnitButton : Component
         BalloonMessageManager.CheckBalloon(needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
             Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, BalloonOverlap,
             closeOnScroll: false));
-        // A balloon's tip lies where the flag "new" is.
+        // A balloon would cover the "new" flag.
         offerIndicator.Object.Active = (tutorialBuyMessage ?? tutorialUpgradeMessage ?? tutorialGetForStarsMessage) == null;
     }
 }

@@ -7,7 +7,7 @@ public sealed class UnitLevelIcon : Component
     DOAnchorPos bobbing = null!;
     SceneObject arrow = null!;
 
-    /// <summary>Adds a badge, placed by its middle.</summary>
+    /// <summary>Adds a badge centred on (x, y).</summary>
     public static UnitLevelIcon Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("level", side, x, y, 0, 0).Object;
@@ -25,7 +25,7 @@ public sealed class UnitLevelIcon : Component
     public void InitLocalPlayer(CreatureType unitId)
     {
         bool canUpgrade = UnitsManager.Instance.CanUpgradeHumanUnit(unitId);
-        // Golden people rise with the bus.
+        // Golden people gain levels with the bus.
         bool canRise = UnitBadge.IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
         var look = UnitBadge.LookOf(unitId);
         if (canUpgrade && look == LevelBadge.Look.Plain)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The list beside the unit card, with a panel for each level that a person has gained, the highest on top.</summary>
+/// <summary>The list beside the unit card, with a panel for each of a person's levels, the highest on top.</summary>
 public sealed class LevelResetList : Component
 {
     public const float Width = 216, Gap = 12;
@@ -25,7 +25,7 @@ public sealed class LevelResetList : Component
         return list;
     }
 
-    /// <param name="itemsTarget">where spent items fly to</param>
+    /// <param name="itemsTarget">where used items fly to</param>
     public IReadOnlyList<UnitUpgradePanel> Show(CreatureTemplate creature, SceneObject itemsTarget, float seconds)
     {
         Object.Active = true;
@@ -47,7 +47,7 @@ public sealed class LevelResetList : Component
         }
     }
 
-    /// <summary>Slides the list out. An edit that wasn't confirmed is dropped.</summary>
+    /// <summary>Slides the list out. Unconfirmed edits are dropped.</summary>
     public void Hide(float seconds)
     {
         if (seconds > 0)

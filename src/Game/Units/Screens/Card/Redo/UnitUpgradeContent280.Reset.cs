@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The level reset mode: the page moves aside for the list of a person's levels, and its rows show what an edit would change.
-/// </summary>
+/// <summary>The level reset mode: the page moves aside for the list of a person's levels, and its rows preview an edit.</summary>
 public sealed partial class UnitUpgradeContent280
 {
     const float SlideSeconds = 0.2f;

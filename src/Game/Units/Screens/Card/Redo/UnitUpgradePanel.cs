@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// One level that a person has gained, with the items that went into it. The player may put in three others if he pays the level again.
-/// He doesn't get the old ones back.
+/// One of a person's levels, with the items used for it. The player can replace these with three others by paying for the level again. The
+/// old items are lost.
 /// </summary>
 public sealed class UnitUpgradePanel : Component
 {
@@ -18,7 +18,7 @@ public sealed class UnitUpgradePanel : Component
 
     public event Action<UnitUpgradePanel> EditButtonClicked = delegate { };
 
-    /// <summary>Raised when the level has got its new items.</summary>
+    /// <summary>Raised when the level has received its new items.</summary>
     public event Action<UnitUpgradePanel> SetUpgradeButtonClicked = delegate { };
 
     public event Action ItemHasReachedPosition = delegate { };
@@ -27,7 +27,7 @@ public sealed class UnitUpgradePanel : Component
     public required CreatureTemplate Creature { get; init; }
     public required int Level { get; init; }
 
-    /// <summary>Where spent items fly to.</summary>
+    /// <summary>Where used items fly to.</summary>
     public required SceneObject ItemsTarget { get; init; }
 
     QuestReward Cost => UnitUpgradeManager.Instance.GetRequirement(Creature.UnitId, Level).UpgradeCostQR;
@@ -60,7 +60,7 @@ public sealed class UnitUpgradePanel : Component
         CancelEditMode();
     }
 
-    /// <summary>Drops an edit, and shows the items that the level has.</summary>
+    /// <summary>Cancels an edit, and shows the level's current items.</summary>
     public void CancelEditMode()
     {
         var record = UnitUpgradeManager.Instance.GetRecord(Creature.UnitId)!;
