@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets a screen follow a price that changes while it is open, without knowing what is sold.</summary>
+/// <summary>Lets a screen track a price that can change while it is open, whatever is sold.</summary>
 public sealed class CostProvider : IDisposable
 {
     readonly Func<QuestReward> getCostFunc;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Raises an event now or, while it is held, once on release. Flying icons hold it, so that bars don't show early what they bring.
+/// Raises an event immediately or, while it is held, once on release. Flying icons hold it so that bars don't update too early.
 /// </summary>
 public sealed class DeferredEvent(Action tell)
 {

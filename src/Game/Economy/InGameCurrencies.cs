@@ -1,4 +1,4 @@
 namespace Skelmoor;
 
-/// <summary>What the player's wallet holds, in the order in which it is shown and saved.</summary>
+/// <summary>The currencies in the player's wallet, in the order of display and saves.</summary>
 public enum InGameCurrencies { None = -1, Coins, Spins, Prem, Tickets, XmasGifts, Pumpkin, Count }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The amount of each currency, also of those at 0.</summary>
+/// <summary>The amount of each currency, including 0.</summary>
 public sealed class InGameCurrenciesList : SortedList<InGameCurrencies, int>
 {
     public InGameCurrenciesList()

@@ -15,7 +15,7 @@ public sealed class MoneyManager : IHoldings
     public static IEnumerable<InGameCurrencies> CurrenciesExceptSpins =>
         AllCurrencies.Where(static currency => currency != InGameCurrencies.Spins);
 
-    /// <summary>By currency: called when the player has more or less of it.</summary>
+    /// <summary>By currency: called when the player's amount changes.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyChanged { get; } = [];
 
     /// <summary>By currency: called when its bar should show another amount.</summary>
@@ -66,7 +66,7 @@ public sealed class MoneyManager : IHoldings
 
     public void RemoveCurrency(InGameCurrencies currency, int amount) => amounts[currency].Remove(amount);
 
-    /// <param name="reason">what it was spent on, for the log</param>
+    /// <param name="reason">the purchase, for the log</param>
     public void RemoveCurrency(QuestReward cost, string reason)
     {
         RemoveCurrencyNoLog(cost);

@@ -2,10 +2,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The player's XP, the rank that they have brought him, and which rank's reward he takes next.</summary>
+/// <summary>The player's XP and rank, and the next rank reward to collect.</summary>
 public sealed class RankStorage : CommonReader, IHoldings
 {
-    /// <param name="RequiredXP">XP in all</param>
+    /// <param name="RequiredXP">the total XP</param>
     public sealed record RankInfo(int Id, int RequiredXP, QuestReward Reward);
 
     public const int DefaultPlayerLevel = 1;
@@ -14,29 +14,29 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     readonly StashedAmount xp;
 
-    /// <summary>All ranks from the first, in order.</summary>
+    /// <summary>All ranks in order.</summary>
     readonly List<RankInfo> ranks = [];
 
     public static RankStorage Instance { get; } = new();
 
-    /// <summary>Raised when bars should show other XP: with the new sum, and the gain.</summary>
+    /// <summary>Raised when the displayed XP change, with the new total and the gain.</summary>
     public event StashedAmount.ChangedDelegate ExpGained = delegate { };
 
-    /// <summary>Raised when the rank that is shown went up.</summary>
+    /// <summary>Raised when the displayed rank goes up.</summary>
     public event Action LevelGained = delegate { };
     public event Action RewardTaken = delegate { };
 
     public int MaxPlayerLevel => Math.Min(WebConfigParams.Instance.MaxPlayerRank, ranks.Count);
     public int MaxXP => ranks[MaxPlayerLevel - 1].RequiredXP;
 
-    /// <summary>The XP that are shown. Those that icons still carry don't count yet.</summary>
+    /// <summary>The displayed XP, without those still carried by flying icons.</summary>
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
-    /// <summary>The XP at which the next rank begins; at the last rank, the player's own.</summary>
+    /// <summary>The XP needed for the next rank; at the last rank, the player's own.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
-    /// <summary>Text for bars: XP gained since the player's rank began, of those that the next one takes.</summary>
+    /// <summary>The text on bars: the XP gained since the current rank began, and those needed for the next one.</summary>
     public string Progress
     {
         get
@@ -46,10 +46,10 @@ public sealed class RankStorage : CommonReader, IHoldings
         }
     }
 
-    /// <summary>How far the player has come to the next rank, from 0 to 1.</summary>
+    /// <summary>The progress to the next rank, from 0 to 1.</summary>
     public float PlayerExpPercentToNextRank => GetPlayerXpInfo(XP).Percent;
 
-    /// <summary>The rank whose reward comes next. The first has none.</summary>
+    /// <summary>The rank whose reward is collected next. The first rank has none.</summary>
     public int LevelToTakeReward { get; set; } = DefaultPlayerLevel + 1;
     public bool NeedTakeReward => PlayerLevel >= LevelToTakeReward;
     public QuestReward Reward => ranks[LevelToTakeReward - 1].Reward.Clone();
@@ -84,7 +84,7 @@ public sealed class RankStorage : CommonReader, IHoldings
         return true;
     }
 
-    /// <summary>Forgets all ranks but the first, which is always there.</summary>
+    /// <summary>Removes all ranks but the first, which always exists.</summary>
     public override void ClearLoadedItems()
     {
         ranks.Clear();
@@ -93,7 +93,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public int GetPlayerLevel(int valueXP) => ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
 
-    /// <summary>Returns the rank that these XP bring, and the share of the way to the next one; 1 at the last.</summary>
+    /// <summary>Returns the rank for this XP, and the progress to the next one; 1 at the last rank.</summary>
     public (float Percent, int Level) GetPlayerXpInfo(int xp)
     {
         int level = GetPlayerLevel(xp);
@@ -103,7 +103,7 @@ public sealed class RankStorage : CommonReader, IHoldings
         return ((float)(xp - start) / (ranks[level].RequiredXP - start), level);
     }
 
-    /// <summary>Adds XP. At the last rank they no longer count.</summary>
+    /// <summary>Adds XP, unless the last rank is reached.</summary>
     public void AddXP(int value)
     {
         if (value > 0 && PlayerLevel < MaxPlayerLevel)
@@ -125,7 +125,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public void AddXPFromStash(int value) => xp.Reveal(value);
 
-    /// <summary>Goes on to the next rank's reward. The caller has given <see cref="Reward"/>. Throws if none was due.</summary>
+    /// <summary>Moves on to the next rank's reward. The caller has already given <see cref="Reward"/>. Throws if none was due.</summary>
     public void TakeReward()
     {
         if (!NeedTakeReward)

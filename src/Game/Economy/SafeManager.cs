@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Coins that the player has earned, but can only spend once he has paid to open the safe.</summary>
+/// <summary>Coins that the player has earned, but can only use after paying to open the safe.</summary>
 public sealed class SafeManager : IHoldings
 {
     const string CoinsItem = "SafeManager.Coins";
@@ -14,7 +14,7 @@ public sealed class SafeManager : IHoldings
     public event Action<int> CoinsChanged = delegate { };
     public event Action<int> VisualCoinsChanged = delegate { };
 
-    /// <summary>Raised when the safe has been emptied, with the coins that were in it.</summary>
+    /// <summary>Raised when the safe has been emptied, with the number of coins.</summary>
     public event Action<int> SafeCleared = delegate { };
 
     public static int MaxSafeValue => WebConfigParams.Instance.SafeMaxCoins;
@@ -29,7 +29,9 @@ public sealed class SafeManager : IHoldings
     public bool IsVisualFull => VisualCoins >= MaxSafeValue;
     public bool IsCoinsInRange => Coins >= SafeMinValueForBuy && Coins <= MaxSafeValue;
 
-    /// <summary>Whether the player has seen the safe since the game started, so that the map need not point at a full one.</summary>
+    /// <summary>
+    /// Whether the player has seen the safe since the game started, so that the map doesn't have to point at a full one.
+    /// </summary>
     public bool IsFullBalloonShowed { get; set; }
 
     public SafeManager()
@@ -52,11 +54,11 @@ public sealed class SafeManager : IHoldings
 
     public void AddFromStash(int amount) => coins.Reveal(amount);
 
-    /// <summary>Returns what goes into the safe when the player earns these coins.</summary>
+    /// <summary>Returns the coins that go into the safe when the player earns this amount.</summary>
     public static QuestReward CalculateSafeCoinsReward(int earned) =>
         new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
 
-    /// <summary>Gives the player the coins of the safe, which he has paid to open.</summary>
+    /// <summary>Gives the player the coins in the safe after he has paid to open it.</summary>
     public void PaymentReceived()
     {
         var contents = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Coins);
@@ -64,7 +66,7 @@ public sealed class SafeManager : IHoldings
         TakeCoinsFromSafe();
     }
 
-    /// <summary>Empties the safe, without giving its coins to the player.</summary>
+    /// <summary>Empties the safe without giving the player its coins.</summary>
     public void TakeCoinsFromSafe()
     {
         int taken = Coins;

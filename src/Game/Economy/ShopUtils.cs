@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Takes the payment for every purchase in the game's own currencies.</summary>
+/// <summary>Handles payments in the game's own currencies.</summary>
 public static class ShopUtils
 {
-    /// <summary>Pays a price. Returns false if the wallet can't, and tells the player so.</summary>
+    /// <summary>Pays a price. If the player can't afford it, shows a message and returns false.</summary>
     /// <param name="cost">in one currency</param>
-    /// <param name="reason">what it is spent on</param>
-    /// <param name="allowSpend">false only asks whether the player could pay</param>
+    /// <param name="reason">the purchase, for the log</param>
+    /// <param name="allowSpend">false only checks whether the player can pay</param>
     public static bool TrySpendCurrency(QuestReward cost, string reason, bool allowSpend)
     {
         int count = cost.Currencies.Values.Count(static amount => amount > 0);

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The price of skipping a wait. It falls with the time left, along a line through the configured points.</summary>
+/// <summary>The price of skipping a wait. It depends on the remaining time, interpolated between configured points.</summary>
 public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(configPrefix)
 {
-    /// <param name="Counter">seconds that are left</param>
+    /// <param name="Counter">the remaining seconds</param>
     readonly record struct Point(int Counter, QuestReward Cost);
 
     List<Point> points = [];
@@ -23,7 +23,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     public override void ClearLoadedItems() => points = [];
 
-    /// <summary>Returns the price of skipping this wait; null if it is over, or if no prices are configured.</summary>
+    /// <summary>Returns the price of skipping this wait; null if it is over or no prices are configured.</summary>
     public QuestReward? Calculate(int remainingSeconds)
     {
         if (remainingSeconds < 1 || points.Count == 0)
@@ -31,7 +31,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
         int next = points.FindIndex(point => remainingSeconds < point.Counter);
         if (next < 0)
             return points[^1].Cost.Clone();
-        // Before the first point the line begins at nothing.
+        // Before the first point, the line starts at 0.
         var start = next > 0 ? points[next - 1] : new Point(0, new QuestReward());
         var end = points[next];
         double way = (double)(remainingSeconds - start.Counter) / (end.Counter - start.Counter);

@@ -2,10 +2,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The fuel in the tank: driving to a mission costs some, and it comes back with time. Gifts may overfill it.</summary>
+/// <summary>The fuel in the tank. Driving to a mission uses some, and it refills over time. Gifts may overfill it.</summary>
 public sealed class StaminaManager : ISaveable
 {
-    /// <summary>The most fuel that can be held: the bar shows three digits.</summary>
+    /// <summary>The maximum amount of fuel, because the bar has room for three digits.</summary>
     public const int TotalMaxStamina = 999;
 
     const string StaminaItem = "StaminaManager.stamina";
@@ -13,11 +13,11 @@ public sealed class StaminaManager : ISaveable
 
     readonly StashedAmount stamina = new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { ShowsGainsFirst = true };
 
-    /// <summary>Counts the adverts for fuel, which pause as those for coins do.</summary>
+    /// <summary>Counts the adverts for fuel, which have the same pauses as those for coins.</summary>
     readonly AdvertRow adverts = new("StaminaManager.adverts.",
         static () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, static () => WebConfigParams.Instance.VideoCoinsCooldown);
 
-    /// <summary>When the wait for the next unit began. Means nothing while the tank is full.</summary>
+    /// <summary>When the wait for the next unit began. Not used while the tank is full.</summary>
     DateTime lastGainTime;
 
     public static StaminaManager Instance { get; } = new();
@@ -27,7 +27,7 @@ public sealed class StaminaManager : ISaveable
 
     internal Func<DateTime> Now { get; set; } = static () => ConfigAndDateLoader.TrustedDate;
 
-    /// <summary>The fuel up to which the tank fills by itself.</summary>
+    /// <summary>The amount up to which the tank refills automatically.</summary>
     public static int MaxStamina => WebConfigParams.Instance.MaxStamina;
 
     public static QuestReward OneStaminaCost => QuestReward.Parse(WebConfigParams.Instance.StaminaCostForOne);
@@ -36,10 +36,10 @@ public sealed class StaminaManager : ISaveable
     public int StaminaVisual => stamina.Shown;
     public bool IsFull => Stamina >= MaxStamina;
 
-    /// <summary>The time until the next unit of fuel comes by itself.</summary>
+    /// <summary>The time until the tank gains the next unit.</summary>
     public TimeSpan RemainingTime => StoredDate.Begin(ref lastGainTime, Now()) + Period - Now();
 
-    /// <summary>The time until an advert can bring fuel again.</summary>
+    /// <summary>The time until the next advert for fuel.</summary>
     public TimeSpan AdvertPauseLeft => adverts.GetPauseLeft(Now());
 
     static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
@@ -66,7 +66,7 @@ public sealed class StaminaManager : ISaveable
 
     public void AddFromStash(int amount) => stamina.Reveal(amount);
 
-    /// <summary>Spends fuel. The wait for the next unit begins when the tank stops being full.</summary>
+    /// <summary>Uses fuel. The wait for the next unit begins when the tank is no longer full.</summary>
     public void Remove(int amount)
     {
         if (IsFull)
@@ -78,9 +78,7 @@ public sealed class StaminaManager : ISaveable
 
     public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
 
-    /// <summary>
-    /// Adds a unit of fuel for each whole period that has passed, up to a full tank. The rest of the time counts for the next one.
-    /// </summary>
+    /// <summary>Adds a unit of fuel for each full period, up to a full tank. The remaining time counts towards the next one.</summary>
     public void OnNTPBasedDateChanged(DateTime now)
     {
         int gained = TakePeriods(now);
@@ -88,7 +86,7 @@ public sealed class StaminaManager : ISaveable
             Add(gained);
     }
 
-    /// <summary>Returns the units that have come by now and still fit, and starts the next wait.</summary>
+    /// <summary>Returns the units gained so far that still fit, and starts the next wait.</summary>
     int TakePeriods(DateTime now)
     {
         if (IsFull)
@@ -110,7 +108,7 @@ public sealed class StaminaManager : ISaveable
 
     public void CleanupBeforeOnLoad() => stamina.Load(0);
 
-    /// <summary>A new player starts with a full tank. Fuel that came in while the game was closed is shown at once.</summary>
+    /// <summary>A new player starts with a full tank. Fuel gained while the game was closed is shown immediately.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         stamina.Load(loaderServer.LoadItem(StaminaItem, MaxStamina));

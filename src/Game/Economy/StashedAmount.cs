@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something that the player owns before he sees it: what flying icons still carry lies in the stash, and each one that lands shows
-/// its share. Coins, XP, fuel and the safe all count this way. Rules ask for what is held, bars for what is shown.
+/// An amount that is displayed later than it is owned: the stash contains what flying icons still carry, and each icon that lands shows
+/// its share. Used for coins, XP, fuel and the safe. Game rules use the held amount, bars the shown one.
 /// </summary>
 /// <param name="name">for the log</param>
-/// <param name="revealer">the code that takes it out of the stash, for the log</param>
-/// <param name="max">more is never held; what doesn't fit is lost</param>
+/// <param name="revealer">the method that reveals it, for the log</param>
+/// <param name="max">the maximum; any excess is lost</param>
 public sealed class StashedAmount(string name, string revealer, Func<int> max)
 {
     /// <param name="current">the new amount</param>
@@ -15,25 +15,25 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
     public int Held { get; private set; }
     public int Stash { get; private set; }
 
-    /// <summary>What bars show. Below zero if the player spends faster than the icons land.</summary>
+    /// <summary>The amount on bars. Negative if the player spends faster than the icons land.</summary>
     public int Shown => Held - Stash;
 
     public bool IsFull => Held >= max();
 
-    /// <summary>Whether bars hear of a gain before the rules do.</summary>
+    /// <summary>Whether gains raise <see cref="ShownChanged"/> before <see cref="HeldChanged"/>.</summary>
     public bool ShowsGainsFirst { get; init; }
 
     public event ChangedDelegate HeldChanged = delegate { };
     public event ChangedDelegate ShownChanged = delegate { };
 
-    /// <summary>Takes what was saved, without an event.</summary>
+    /// <summary>Sets the saved amount without raising an event.</summary>
     public void Load(int held)
     {
         Held = held;
         Stash = 0;
     }
 
-    /// <summary>From now on, shows the whole stash whenever a scene begins: the last scene's icons no longer bring it.</summary>
+    /// <summary>Shows the whole stash whenever a scene starts, because the icons of the last scene are gone.</summary>
     public void RevealWithEachScene() => Game.Instance.SceneControllerChanged += _ => Reveal(Stash);
 
     public void Add(int amount)
@@ -48,7 +48,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
             Raise(ShownChanged, Shown, added);
     }
 
-    /// <summary>Adds to what is held, but not yet to what is shown: an animation will bring it.</summary>
+    /// <summary>Adds to the held amount, but not yet to the shown one, which an animation will update.</summary>
     public void AddToStash(int amount)
     {
         int added = Take(amount);
@@ -56,19 +56,19 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(HeldChanged, Held, added);
     }
 
-    /// <summary>Stops showing an amount, so that an animation can bring it again.</summary>
+    /// <summary>Hides an amount, so that an animation can show it again.</summary>
     public void Hide(int amount)
     {
         Stash += amount;
         Raise(ShownChanged, Shown, -amount);
     }
 
-    /// <summary>Shows this part of the stash, because the icon that carried it has landed.</summary>
+    /// <summary>Shows a part of the stash, because its icon has landed.</summary>
     public void Reveal(int amount)
     {
         if (amount < 1)
             return;
-        // Icons also fly for what didn't fit.
+        // Icons also fly for the excess.
         if (Stash < amount && !IsFull)
             Log.Warning($"{revealer}: not enough {name} in stash, requested {amount}, in stash {Stash}");
         int revealed = Math.Min(Stash, amount);
@@ -76,7 +76,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(ShownChanged, Shown, revealed);
     }
 
-    /// <exception cref="InvalidOperationException">there isn't as much; nothing changed</exception>
+    /// <exception cref="InvalidOperationException">the amount is too small; nothing has changed</exception>
     public void Remove(int amount)
     {
         if (amount < 0 || Held < amount)
@@ -98,6 +98,6 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         return added;
     }
 
-    // A bar that fails must not cost the player anything.
+    // An exception in a bar must not cost the player anything.
     static void Raise(ChangedDelegate changed, int current, int delta) => Log.Guard(() => changed(current, delta));
 }

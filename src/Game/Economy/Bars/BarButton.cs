@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Makes a bar a button: its icon bounces, and a screen opens where there is more of what the bar counts.</summary>
+/// <summary>Makes a bar clickable: its icon bounces, and a click opens the screen that sells the resource.</summary>
 public sealed class BarButton : Component
 {
     const float BounceScale = 1.5f, BounceSeconds = 0.1f;
@@ -8,12 +8,12 @@ public sealed class BarButton : Component
     MenuManager.Bar barType;
     Image imageToScale = null!;
 
-    /// <summary>The copy that bounces in the icon's place, for the icon itself is moved by what lands in it.</summary>
+    /// <summary>A copy that bounces instead of the icon, which is already animated when something lands on it.</summary>
     Image? scalingImage;
 
     Motion? tweenImageScale;
 
-    /// <summary>Makes the bar a button, unless it is one already.</summary>
+    /// <summary>Makes the bar clickable, unless it already is.</summary>
     public static void Add(SceneObject bar, MenuManager.Bar barType, Image icon)
     {
         if (bar.Get<BarButton>() == null)
@@ -43,7 +43,7 @@ public sealed class BarButton : Component
         switch (barType)
         {
             case MenuManager.Bar.FuelBar:
-                // The bar lies in front of this screen, too.
+                // The bar is also visible over this screen.
                 if (MenuManager.Instance.CurrentMenu is not BuyFuelMenu)
                     MenuManager.Instance.Present<BuyFuelMenu>();
                 break;

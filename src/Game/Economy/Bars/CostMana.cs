@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A ticket with what a unit costs in a battle, in water or rage.</summary>
+/// <summary>A ticket with a unit's price in battle, in water or rage.</summary>
 public sealed class CostMana : Component
 {
     public required TextV2 Text { get; init; }
     public required Image Icon { get; init; }
 
-    /// <summary>Adds a ticket without a price, which Init fills in; x and y are its middle.</summary>
+    /// <summary>Adds a ticket centred on (x, y). Init sets its price.</summary>
     public static CostMana Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         string icon = IconOf(WaterManager.Resource.Water);

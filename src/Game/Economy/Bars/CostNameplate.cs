@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A price that turns red, with its currency struck out, while the wallet shows less. Buttons listen to it, and shine only while the player
+/// A price that turns red, with its currency crossed out, while the displayed balance is too low. Buttons use it to glow only when the player
 /// can pay.
 /// </summary>
 public sealed class CostNameplate : Component
 {
-    /// <summary>Marks a screen in which coins can be bought. Prices in coins don't warn there.</summary>
+    /// <summary>Marks a screen that sells coins. Prices in coins show no warning there.</summary>
     public sealed class CoinsOnSale : Component;
 
     int cost;
@@ -18,10 +18,10 @@ public sealed class CostNameplate : Component
 
     public event Action<bool> HasEnoughCurrencyChanged = delegate { };
 
-    /// <summary>The text that shows the price; null stands for the text on the same object.</summary>
+    /// <summary>The text for the price; null for the text on the same object.</summary>
     public TextV2? Text { get; init; }
 
-    /// <summary>The colour of a price that can be paid; null for the colour of its currency.</summary>
+    /// <summary>The colour of an affordable price; null for the colour of its currency.</summary>
     public int? UsualPalette { get; init; }
 
     public bool HasEnoughCurrency
@@ -40,7 +40,7 @@ public sealed class CostNameplate : Component
 
     TextV2? RealText => rewardPanel?.GetTextForCurrency(currentCurrency) ?? Text ?? Object.Get<TextV2>();
 
-    /// <summary>Lets a panel show the price. From then on the tag has no text of its own.</summary>
+    /// <summary>Shows the price in a panel instead of the tag's own text.</summary>
     public void SetCost(QuestReward costReward, RewardPanel rewardPanel)
     {
         this.rewardPanel = rewardPanel;
@@ -110,7 +110,7 @@ public sealed class CostNameplate : Component
         StrikeOut(warns);
     }
 
-    /// <summary>Shows or hides a stroke over the currency's icon, for players who can't tell red from the usual colour.</summary>
+    /// <summary>Crosses out the currency's icon, for players who can't tell red from the usual colour.</summary>
     void StrikeOut(bool warns)
     {
         if (warns && RealText is Caption { Icon: { } icon })

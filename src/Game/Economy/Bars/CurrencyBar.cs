@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows how much of a currency the player has. It counts to a new amount, and what is spent drops out of it.</summary>
+/// <summary>Shows how much of a currency the player has. It counts up or down to a new amount, and animates spending.</summary>
 public class CurrencyBar : Component
 {
     CountingText count = null!;
@@ -12,7 +12,7 @@ public class CurrencyBar : Component
 
     public InGameCurrencies Currency { get; private set; }
 
-    /// <summary>The highest number that the bar shows; more doesn't fit.</summary>
+    /// <summary>The highest number that fits on the bar.</summary>
     public int ClampValue { get; set; } = 999_999;
 
     /// <summary>The picture on which flying coins land.</summary>
@@ -23,7 +23,7 @@ public class CurrencyBar : Component
         set => timer.Color = value;
     }
 
-    /// <summary>Adds a bar on the parent's upper right corner. It is inactive: its owner first calls Init, and then activates it.</summary>
+    /// <summary>Adds an inactive bar at the parent's upper right corner. The owner calls Init before activating it.</summary>
     public static CurrencyBar Add(SceneObject parent, float width)
     {
         const string anyIcon = "icons/award_coins";

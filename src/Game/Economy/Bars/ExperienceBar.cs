@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The large bar of XP, for a screen that is about the player: his rank, his XP, and those that the next rank takes.</summary>
+/// <summary>The large XP bar, with the player's rank, his XP and the XP needed for the next rank.</summary>
 public sealed class ExperienceBar : Component
 {
     const float Height = 17;
@@ -9,12 +9,12 @@ public sealed class ExperienceBar : Component
     TextV2 rankTxt = null!;
     TextV2 textDesc = null!;
 
-    /// <summary>Whether the owner fills the bar, which then doesn't follow the player's XP. To be set before its first frame.</summary>
+    /// <summary>Whether the owner fills the bar instead of the player's XP. Must be set before its first frame.</summary>
     public bool ManualUpdate { get; set; }
 
     static RankStorage Ranks => RankStorage.Instance;
 
-    /// <summary>Adds the bar. Its badge sticks out to the left, the name of the XP above.</summary>
+    /// <summary>Adds the bar. Its badge extends to the left, and its title is above.</summary>
     public static ExperienceBar Add(SceneObject parent, TextAnchor side, float x, float y, float width)
     {
         var bar = parent.AddBar("xp", "", side, x, y, width, Height);

@@ -2,14 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How much fuel is in the tank, of how much, and how long the next unit takes. All such bars tick together.</summary>
+/// <summary>The fuel in the tank, its capacity, and the time until the next unit. All fuel bars share one timer.</summary>
 public sealed class FuelBar : Component
 {
     public const float Width = 88;
 
     const string Picture = "icons/award_fuel";
 
-    /// <summary>The fill lies inside the currency bar's rim, and begins under the can.</summary>
+    /// <summary>The fill is inside the currency bar's rim, and starts under the can.</summary>
     const float FillLeft = 12, FillRight = 2.5f, FillHeight = 11;
 
     static int timersCount;
@@ -21,7 +21,7 @@ public sealed class FuelBar : Component
     TextV2 timer = null!;
     Image plusIcon = null!;
 
-    /// <summary>Raised once a second as long as there is a fuel bar.</summary>
+    /// <summary>Raised once per second while there is a fuel bar.</summary>
     public static event Action OnTimerUpdate = delegate { };
 
     /// <summary>The picture on which flying cans land.</summary>
@@ -31,7 +31,7 @@ public sealed class FuelBar : Component
 
     static StaminaManager Tank => StaminaManager.Instance;
 
-    /// <summary>Adds a bar on the parent's upper right corner.</summary>
+    /// <summary>Adds a bar at the parent's upper right corner.</summary>
     public static FuelBar Add(SceneObject parent)
     {
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, Width);
@@ -54,7 +54,7 @@ public sealed class FuelBar : Component
         return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Rim = 0 }) });
     }
 
-    /// <param name="clickable">whether a tap opens the screen where fuel is sold</param>
+    /// <param name="clickable">whether a tap opens the screen that sells fuel</param>
     public void Init(bool clickable)
     {
         PlusIconSetActive(clickable);
@@ -70,7 +70,7 @@ public sealed class FuelBar : Component
         fuelCount.Set(Tank.StaminaVisual);
         Tank.StaminaVisualChanged += OnStaminaVisualChanged;
         OnTimerUpdate += UpdateTimer;
-        // The date goes on in a pause, so the countdown does.
+        // The countdown also runs while the game is paused.
         if (timersCount++ == 0)
             ticker = Timing.RunRoutine(CoUpdateTimer(), Segment.Realtime);
     }
@@ -79,7 +79,7 @@ public sealed class FuelBar : Component
     {
         Tank.StaminaVisualChanged -= OnStaminaVisualChanged;
         OnTimerUpdate -= UpdateTimer;
-        // Left to end by itself, it would meet the next scene's bar and tick beside that one's.
+        // Otherwise it would keep running in the next scene, beside the timer of that scene's bar.
         if (--timersCount == 0)
             Timing.KillAndNull(ref ticker);
     }

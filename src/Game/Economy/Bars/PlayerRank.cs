@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The player's rank on a badge, and beside it how far his XP have brought him towards the next.</summary>
+/// <summary>The player's rank on a badge, with a progress bar towards the next rank.</summary>
 public sealed class PlayerRank : Component
 {
     const float Width = 112, Height = 13;
 
-    /// <summary>The share of the bar that lies under the badge.</summary>
+    /// <summary>The share of the bar that is hidden by the badge.</summary>
     const float HiddenShare = 0.2f;
 
     BarFillingEffect gainedBg = null!;
@@ -15,12 +15,12 @@ public sealed class PlayerRank : Component
 
     public event Action Clicked = delegate { };
 
-    /// <summary>The badge, on which flying XP land.</summary>
+    /// <summary>The badge, where flying XP land.</summary>
     public Image Icon => rankBtn.Image!;
 
     static RankStorage Ranks => RankStorage.Instance;
 
-    /// <summary>Adds badge and bar on the parent's upper left corner; x and y are the middle of the badge.</summary>
+    /// <summary>Adds badge and bar at the parent's upper left corner; the badge is centred on (x, y).</summary>
     public static PlayerRank Add(SceneObject parent, float x, float y)
     {
         var place = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;

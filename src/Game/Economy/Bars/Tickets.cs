@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Adds small plates: level shields, prices on torn tickets, slots for things.</summary>
+/// <summary>Adds small plates: level shields, price tickets, item slots.</summary>
 public static class Tickets
 {
-    /// <summary>Adds a shield with a level on it; x and y are its middle.</summary>
+    /// <summary>Adds a shield with a level, centred on (x, y).</summary>
     public static LevelBadge AddLevel(
         this SceneObject parent, int level, TextAnchor side, float x, float y,
         LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
@@ -13,7 +13,7 @@ public static class Tickets
         return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
     }
 
-    /// <summary>Adds a ticket with the price of using something; x and y are its middle. Returns its text.</summary>
+    /// <summary>Adds a ticket with a price, centred on (x, y). Returns its text.</summary>
     public static TextV2 AddTicket(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y,
         int palette = Colors.WaterPaletteIndex, float width = 34)
@@ -25,11 +25,11 @@ public static class Tickets
         return ticket.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, palette);
     }
 
-    /// <summary>Adds a tray for one thing, 33 units large at its usual scale.</summary>
+    /// <summary>Adds a slot for one item, 33 units wide at its default scale.</summary>
     public static Slot AddSlot(this SceneObject parent, Slot.Look state, TextAnchor side, float x, float y, float scale = 1)
     {
         var slot = parent.AddRect("slot", side, x, y, Slot.Size * scale, Slot.Size * scale).Object;
-        // Scaled as a whole: a larger tray has a thicker rim.
+        // Scaled as a whole, so that a larger slot has a thicker rim.
         var tray = slot.AddImage("ui/slot", TextAnchor.MiddleCenter, 0, 0, Slot.Size, Slot.Size);
         tray.Object.Scale = new Vector2(scale);
         var picture = slot.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new ImageEx { CatchesPointer = false });

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows rewards as chests that the player taps open, each into a card, and lets the cards fly to the bars. The rewards are given when the
-/// chests appear, so the screen may close at any time.
+/// Shows rewards as chests that the player taps to turn into cards, which then fly to the bars. The rewards are given when the chests
+/// appear, so the screen can close at any time.
 /// </summary>
 public sealed class ChestPlace : Component
 {
@@ -19,21 +19,21 @@ public sealed class ChestPlace : Component
 
     public event Action AllChestsOpened = delegate { };
 
-    /// <summary>Whether the cards show at once, without chests.</summary>
+    /// <summary>Whether the cards are shown immediately, without chests.</summary>
     public bool SkipManualOpen { get; set; }
 
-    /// <summary>Whether the chests fly from the middle to their places.</summary>
+    /// <summary>Whether the chests fly from the centre to their positions.</summary>
     public bool AnimateChestsMove { get; set; }
 
     public bool DidOpenAllChests { get; private set; }
     public bool ReadyToSpawnChests { get; private set; }
     public bool HasRewardsToSend => DidOpenAllChests && singleRewards.Count > 0;
 
-    /// <summary>Adds the place in the middle of its parent.</summary>
+    /// <summary>Adds the chests' area in the centre of its parent.</summary>
     public static ChestPlace Add(SceneObject parent) =>
         parent.AddRect("chests", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<ChestPlace>();
 
-    /// <summary>Returns places on a circle, anticlockwise from the right. A single chest lies in the middle.</summary>
+    /// <summary>Returns positions on a circle, anticlockwise from the right. A single chest is in the centre.</summary>
     public static Vector3[] GetChestPositions(int count)
     {
         if (count == 1)
@@ -47,7 +47,7 @@ public sealed class ChestPlace : Component
         return places;
     }
 
-    /// <summary>Returns places in an arc over the middle, from the left. A single card lies in the middle.</summary>
+    /// <summary>Returns positions in an arc above the centre, from the left. A single card is in the centre.</summary>
     public static Vector3[] GetArcPositions(int count)
     {
         const float apart = 128, top = 52, sag = 44;
@@ -57,14 +57,14 @@ public sealed class ChestPlace : Component
         var places = new Vector3[count];
         for (int i = 0; i < count; i++)
         {
-            // From -1 at the left end to 1 at the right one.
+            // From -1 on the left to 1 on the right.
             float side = (i - half) / half;
             places[i] = new Vector3(side * half * apart, top - sag * side * side, 0);
         }
         return places;
     }
 
-    /// <summary>Readies the place for another opening. Both options are off then, and the caller sets them.</summary>
+    /// <summary>Prepares for another opening, and resets both options.</summary>
     public void Prepare()
     {
         SkipManualOpen = false;
@@ -146,7 +146,7 @@ public sealed class ChestPlace : Component
         return next != null;
     }
 
-    /// <summary>Opens all chests, also those that are still on their way. For a screen that is left early.</summary>
+    /// <summary>Opens all chests, including those still moving. For a screen that is closed early.</summary>
     public void OpenAll()
     {
         foreach (var chest in chests)
@@ -171,7 +171,7 @@ public sealed class ChestPlace : Component
         AllChestsOpened();
     }
 
-    /// <summary>A card shows one thing, so a chest with two items becomes two smaller cards.</summary>
+    /// <summary>A card shows one item, so a chest with two becomes two smaller cards.</summary>
     void SpawnCards(QuestReward reward, Vector2 at)
     {
         const float apart = 62, crowdedScale = 0.8f;
@@ -186,7 +186,7 @@ public sealed class ChestPlace : Component
         card.Object.Scale = new Vector2(scale);
         card.Object.Add(new CanvasGroup { CatchesPointer = false });
         card.Init(reward, showTopTitle: false);
-        // People aren't kept waiting: they are greeted at once.
+        // New people are introduced immediately.
         if (reward.Units.Count > 0 || reward.UnitSkins.Count > 0)
         {
             Send(card);
@@ -198,7 +198,7 @@ public sealed class ChestPlace : Component
     }
 
     /// <summary>Lets the cards fly to the bars.</summary>
-    /// <param name="immediate">all at once; else one after the other, which goes on while the screen closes</param>
+    /// <param name="immediate">all at once; otherwise one by one, continuing while the screen closes</param>
     public void SendAllRewards(bool immediate)
     {
         if (immediate)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One chest of a <see cref="ChestPlace"/>. It shows the kind of its reward until it is tapped.</summary>
+/// <summary>One chest of a <see cref="ChestPlace"/>. It shows the type of its reward until it is tapped.</summary>
 public sealed class FxLootPackItem : Component
 {
     const float TapSize = 84, FadeSeconds = 0.2f;
@@ -32,15 +32,15 @@ public sealed class FxLootPackItem : Component
         singleReward = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, 0, 0);
         singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
         var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max();
-        // Rare items also twinkle. The colour of the light behind them tells the same.
+        // Rare items also twinkle, because their light only differs in colour.
         if (rarest != ItemType.CommonItem)
             Object.AddStretched("precious").Object.Add(new Twinkle { SecondsApart = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f });
     }
 
-    /// <summary>Lets the player open the chest, which has arrived at its place.</summary>
+    /// <summary>Called when the chest has arrived, to make it clickable.</summary>
     public void AnimationStopped() => CanBeClicked = true;
 
-    /// <summary>Squeezes the chest for a moment, as if something stirred in it.</summary>
+    /// <summary>Briefly squeezes the chest, as if something moved inside.</summary>
     public void DoBubble()
     {
         var card = singleReward.Object;

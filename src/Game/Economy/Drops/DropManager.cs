@@ -3,11 +3,11 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Draws all that the player wins. Important draws have a saved sequence each, so that a restart doesn't change what they bring.
+/// Makes all random draws for rewards. Important ones use saved sequences, so that restarting the game doesn't change the result.
 /// </summary>
 public sealed class DropManager : ISaveable
 {
-    /// <summary>What is drawn for. None has no numbers, and Common has new ones in every run.</summary>
+    /// <summary>The random sequences. None has no numbers, and Common is new in every run.</summary>
     public enum RandomSeed { None, Common, PackRewards, Roulette, Craft, LegBoxRewards, StarsRoad, SeasonalEventBoxRewards }
 
     readonly Dictionary<RandomSeed, SubtractiveRandom> randomGenerators = [];
@@ -18,7 +18,7 @@ public sealed class DropManager : ISaveable
 
     public DropManager() => CleanupBeforeOnLoad();
 
-    /// <summary>Draws one of the candidates by weight. If none weighs anything, it is the last one.</summary>
+    /// <summary>Returns a random candidate by weight, or the last one if all weights are 0.</summary>
     public static T? GenerateDrop<T>(int count, Func<int, T> dropFunc, Func<int, int> weightFunc) =>
         Instance.GenerateBySeed(count, dropFunc, weightFunc, RandomSeed.Common);
 
@@ -40,7 +40,7 @@ public sealed class DropManager : ISaveable
         return dropFunc(count - 1);
     }
 
-    /// <summary>Draws a whole number from min to max - 1.</summary>
+    /// <summary>Returns a whole number from min to max - 1.</summary>
     public int RandomInt(int min, int max, RandomSeed seed) => randomGenerators[seed].Next(min, max);
 
     public float RandomFloat(float min, float max, RandomSeed seed) =>
@@ -54,7 +54,7 @@ public sealed class DropManager : ISaveable
 
     public void CleanupBeforeOnLoad() => StartAnew(Luck.Shared.Next());
 
-    /// <summary>Forgets all sequences. If the same save is loaded next, the same seed gives the same draws.</summary>
+    /// <summary>Resets all sequences. The same save and seed then give the same draws.</summary>
     internal void StartAnew(int seed)
     {
         randomGenerators.Clear();

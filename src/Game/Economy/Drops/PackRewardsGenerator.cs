@@ -3,8 +3,7 @@ using Row = Skelmoor.PossibleRewards.ConfigData;
 namespace Skelmoor;
 
 /// <summary>
-/// Fills a shop box. Rows that would bring nothing new are left out, paints stop when there are none left to win, and what is
-/// guaranteed is always in it.
+/// Fills a shop box. Skips rows that the player can't use, draws no more paints than are left, and always includes the guaranteed rows.
 /// </summary>
 public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
 {
@@ -35,7 +34,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     static bool IsOfUseOnce(QuestReward reward) =>
         reward.Paints.Count + reward.Units.Count + reward.UnitSkins.Count + reward.RandomUnitTypes.Count > 0;
 
-    /// <summary>Whether a row would bring the player something that he can use and doesn't have.</summary>
+    /// <summary>Whether a row contains something that the player can use and doesn't have.</summary>
     public static bool CheckReward(Row row)
     {
         var reward = row.Reward;
@@ -46,7 +45,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
             return false;
         if (reward.Paints.Exists(player.HasPaint))
             return false;
-        // A unit that the player has may come again with a new skin.
+        // A unit that the player already has may come with a new skin.
         if (reward.Units.Exists(unit => player.HasUnit(unit) && SkinsOf(unit).All(player.HasSkin)))
             return false;
         bool haveSkinsTheirUnit = reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit));
@@ -56,7 +55,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
             reward.UnitSkins.GetValueOrDefault(unit, []).Select(skin => new SkinnedCreature(unit, skin));
     }
 
-    /// <summary>Returns how likely each row is to be drawn, in percent.</summary>
+    /// <summary>Returns each row's chance of being drawn, in percent.</summary>
     public static List<float> GetRewardsChances(IReadOnlyList<Row> rows)
     {
         var weights = rows.Select(static row => CheckReward(row) ? row.Weight : 0).ToList();
@@ -65,8 +64,8 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     }
 
     /// <summary>
-    /// Puts the missing guaranteed rows into a box. In a full one they replace random items first, then anything that isn't guaranteed
-    /// itself. Failing that, the box grows.
+    /// Adds the missing guaranteed rows. In a full box they replace random items first, then other rows that aren't guaranteed. If there
+    /// are none, the box grows.
     /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {

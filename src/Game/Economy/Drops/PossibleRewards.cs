@@ -3,22 +3,21 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// What can come out of a box, a wheel or the seller's stock: rewards, each with its weight. A generator draws from the table, and a
-/// resolver makes of the drawn rows what the player gets.
+/// The table of possible rewards for a box, a wheel or the seller's stock, with their weights. A generator draws rows, and a resolver
+/// turns them into actual rewards.
 /// </summary>
-/// <param name="name">of the rows; "_" and a number follow</param>
+/// <param name="name">the prefix of the rows' names, before "_" and a number</param>
 /// <param name="kind">one of the <see cref="TextKinds"/></param>
 public sealed class PossibleRewards(string name, PossibleRewards.IGenerator generator, string kind = TextKinds.Reward)
     : CommonReader(name + "_")
 {
-    /// <summary>A row of the table.</summary>
     public sealed class ConfigData(int id, QuestReward reward, int weight, bool guaranteed)
     {
         /// <summary>Counted from 1.</summary>
         public int ID { get; } = id;
         public int Weight { get; } = weight;
 
-        /// <summary>Whether the row has to be in every box.</summary>
+        /// <summary>Whether every box contains the row.</summary>
         public bool Guaranteed { get; } = guaranteed;
 
         /// <summary>A new copy each time.</summary>
@@ -44,7 +43,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
                 new ConfigData(number, row.Reward("Reward", kind: kind), row.Whole("Weight", 1, min: 1), row.Switch("Guaranteed", false)));
         foreach (var again in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
             dict.Note($"{ItemPrefix}{again.ID}", "this reward has a row already: its weight belongs there", isFatal: false);
-        // An entry that comes in more than half of all draws would look broken to the player.
+        // An entry drawn more than half of the time would look like a bug to the player.
         int total = data.Sum(static row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
             dict.Note($"{ItemPrefix}{heavy.ID}", "it outweighs all others together", isFatal: false);
@@ -57,8 +56,8 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public ConfigData GenerateOne(Seed seed) => GenerateList(1, seed)[0];
 
-    /// <summary>Draws what is random in the rows. Rows with random paints never bring one twice.</summary>
-    /// <param name="excludeItems">items and parts don't come twice either, as long as there are others</param>
+    /// <summary>Draws the random parts of the rows. Random paints are never repeated.</summary>
+    /// <param name="excludeItems">avoids repeated items and parts too, as long as there are others</param>
     public static List<QuestReward> Resolve(IEnumerable<ConfigData> rows, Seed seed, bool excludeItems = false)
     {
         var resolved = new List<QuestReward>();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Draws by weight; the same row may come again.</summary>
+/// <summary>Draws rows by weight. The same row can be drawn repeatedly.</summary>
 public sealed class SimpleRewardGenerator : PossibleRewards.IGenerator
 {
     public List<PossibleRewards.ConfigData> Draw(IReadOnlyList<PossibleRewards.ConfigData> rows, int count, DropManager.RandomSeed seed)

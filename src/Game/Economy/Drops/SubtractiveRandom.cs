@@ -3,22 +3,22 @@ using System.Buffers.Binary;
 namespace Skelmoor;
 
 /// <summary>
-/// Random numbers whose state can be written down, so that a saved sequence goes on where it stood: Knuth's subtractive method, the
-/// difference of two places in a ring of 55 numbers.
+/// A random number generator whose state can be saved. It uses Knuth's subtractive method: the difference of two entries in a ring of 55
+/// numbers.
 /// </summary>
 public sealed class SubtractiveRandom
 {
-    /// <summary>How many numbers a state has: two places and a table, whose first number is unused.</summary>
+    /// <summary>The length of a state: two indices and a table, whose first number is unused.</summary>
     public const int StateLength = 2 + TableLength;
 
     const int TableLength = 56;
     const int Modulus = int.MaxValue;
     const int Golden = 161803398;
 
-    /// <summary>Spreads the first numbers over the table.</summary>
+    /// <summary>Spreads the initial numbers over the table.</summary>
     const int Stride = 21;
 
-    /// <summary>How far the second place runs ahead.</summary>
+    /// <summary>The distance between the two indices.</summary>
     const int Lead = 31;
 
     readonly int[] table = new int[TableLength];
@@ -51,7 +51,7 @@ public sealed class SubtractiveRandom
         state.AsSpan(2).CopyTo(table);
     }
 
-    /// <exception cref="FormatException">this is no state of a generator</exception>
+    /// <exception cref="FormatException">not a valid state</exception>
     public static SubtractiveRandom Read(ReadOnlySpan<byte> bytes)
     {
         if (bytes.Length != StateLength * sizeof(int))
@@ -74,14 +74,14 @@ public sealed class SubtractiveRandom
         return bytes;
     }
 
-    /// <summary>Draws a whole number from min to end - 1; min if both are equal.</summary>
+    /// <summary>Returns a whole number from min to end - 1; min if both are equal.</summary>
     public int Next(int min, int end)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(end, min);
         return (int)(min + (long)(NextDouble() * ((long)end - min)));
     }
 
-    /// <summary>Draws a number from 0 up to below 1.</summary>
+    /// <summary>Returns a number from 0 to below 1.</summary>
     public double NextDouble() => Next() * (1.0 / Modulus);
 
     int Next()

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A flight is up to seven bursts of up to six pieces. A piece drifts out of its burst, hangs for a moment and wobbles to its goal, which
-/// pulses.
+/// A flight consists of up to seven bursts of up to six pieces. A piece drifts out of its burst, pauses briefly and flies to its target,
+/// which pulses.
 /// </summary>
 public sealed partial class FlyingMoney
 {
@@ -19,13 +19,13 @@ public sealed partial class FlyingMoney
     const float MinAmplitude = 10, MaxAmplitude = 30, DistToLimitAmplitude = 20, Frequency = 1;
     const float PulseScale = 2;
 
-    /// <summary>The size of a piece: as large as the bars show their icons.</summary>
+    /// <summary>The scale of a piece, equal to the icons on the bars.</summary>
     const float PieceScale = 1.3f;
 
-    /// <summary>How wide the light behind a thing is.</summary>
+    /// <summary>The width of the light behind an item.</summary>
     const float LightSize = 66;
 
-    /// <summary>Flights, bursts and pulses. While there are any, the game runs at its highest frame rate.</summary>
+    /// <summary>Flights, bursts and pulses. While there are any, the game runs at its maximum frame rate.</summary>
     readonly List<Tween> activeTweens = [];
 
     double lastAnimationTime;
@@ -33,7 +33,7 @@ public sealed partial class FlyingMoney
     /// <summary>The screen that was open when the last flight started.</summary>
     public CommonMenu? From { get; private set; }
 
-    /// <summary>Whether nothing flies, waits for its turn or pulses.</summary>
+    /// <summary>Whether no flight is running or waiting, and no target is pulsing.</summary>
     public bool IsIdle => activeTweens.Count == 0;
 
     protected override void OnDestroy()
@@ -45,8 +45,7 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>
-    /// Returns the seconds until a new flight may start, and reserves that moment: flights that are asked for together start one after the
-    /// other.
+    /// Returns the seconds until a new flight can start, and reserves that time, so that simultaneous requests start one after another.
     /// </summary>
     public float GetDelay(Options options)
     {
@@ -79,7 +78,7 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>
-    /// Splits an amount into even shares of the usual size; into larger ones if there would be too many. The last one takes the remainder.
+    /// Splits an amount into shares of the usual size, or larger ones if there would be too many. The last one gets the remainder.
     /// </summary>
     static IEnumerable<(int Index, int Share)> Split(int amount, int usualShare, int maxCount)
     {
@@ -91,7 +90,7 @@ public sealed partial class FlyingMoney
         }
     }
 
-    /// <summary>Makes a whole flight, which waits to be played.</summary>
+    /// <summary>Creates a complete flight, ready to be played.</summary>
     Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
         Object.Sibling = Object.Parent.Children.Count - 1;
@@ -138,7 +137,7 @@ public sealed partial class FlyingMoney
         return Register(burst.OnComplete(() => OnSequenceCompleted(burst, null)));
     }
 
-    /// <summary>Makes a copy of the goal's picture that shrinks onto it. It fades, so that what is written there shows again.</summary>
+    /// <summary>Creates a copy of the target's picture that shrinks onto it, and fades so that text there stays readable.</summary>
     Tween GetPulse(AnimPosition goal, Load load, Func<bool> haveAllLanded)
     {
         var image = AddImage(Object, goal.Sprite, load.Scale);
@@ -187,7 +186,7 @@ public sealed partial class FlyingMoney
         }
     }
 
-    /// <summary>Adds a piece that is hidden until it sets out. One without a picture flies all the same: it carries a share.</summary>
+    /// <summary>Adds a piece, hidden until it starts. A piece without a picture still carries its share.</summary>
     SceneObject AddPiece(Sprite? sprite, float scale, Vector3 start)
     {
         var image = AddImage(Object, sprite, PieceScale * scale).Object;
@@ -197,8 +196,8 @@ public sealed partial class FlyingMoney
         return piece;
     }
 
-    /// <summary>Puts an item or a part of the bus in front of a turning light.</summary>
-    /// <returns>both together; any other picture alone</returns>
+    /// <summary>Adds a turning light behind an item or a part of the bus.</summary>
+    /// <returns>both together, or only the picture for anything else</returns>
     SceneObject AddBackground(string itemSpriteName, SceneObject picture)
     {
         const float turnSeconds = 5, flickerSeconds = 0.1f, flickerAlpha = 0.8f;

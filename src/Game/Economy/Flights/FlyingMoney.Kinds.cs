@@ -7,27 +7,27 @@ public sealed partial class FlyingMoney
     {
         None = 0,
 
-        /// <summary>The flight starts at once, and keeps no other waiting.</summary>
+        /// <summary>The flight starts immediately, and doesn't delay others.</summary>
         SkipDelay = 1,
 
-        /// <summary>No flash and no bang where the flight starts.</summary>
+        /// <summary>No flash or sound at the start of the flight.</summary>
         SkipExplosion = 2,
     }
 
-    /// <summary>Where things fly that have no bar: mostly to buttons.</summary>
+    /// <summary>Targets without a bar, mostly buttons.</summary>
     public enum Goal { Team, BusUpgrade, Boxes, SafeCoins, Shop, Event, TimeBoxes, SetChange, Quests, News }
 
-    /// <param name="amountInStep">what that piece carries</param>
+    /// <param name="amountInStep">the share that the piece carries</param>
     public delegate void AnimationStepCompletedCallback(int amountInStep);
 
     /// <summary>One end of a flight.</summary>
-    /// <param name="Sprite">at the start it is what flies; at the end it pulses with each landing</param>
+    /// <param name="Sprite">at the start, the picture that flies; at the end, the one that pulses with each landing</param>
     public sealed record AnimPosition(Vector3 WorldPos, Sprite? Sprite = null)
     {
-        /// <summary>Whether screens cover this place. Then nothing pulses there.</summary>
+        /// <summary>Whether screens cover this position, so that nothing pulses there.</summary>
         public bool LiesUnderScreens { get; init; }
 
-        /// <param name="localShift">from its middle, in the units of its parent</param>
+        /// <param name="localShift">the offset from its centre, in its parent's units</param>
         public AnimPosition(Image image, Vector2 localShift = default) : this(MiddleOf(image, localShift), image.Sprite) { }
 
         static Vector3 MiddleOf(Image image, Vector2 localShift)
@@ -37,22 +37,22 @@ public sealed partial class FlyingMoney
         }
     }
 
-    /// <summary>What a flight carries.</summary>
-    /// <param name="SpriteOf">by the number of the piece in its burst</param>
-    /// <param name="AmountPerItem">what a piece carries at most, as long as there are pieces enough</param>
+    /// <summary>The contents of a flight.</summary>
+    /// <param name="SpriteOf">by the piece's index in its burst</param>
+    /// <param name="AmountPerItem">the maximum per piece, if there are enough pieces</param>
     public sealed record Load(Func<int, Sprite?> SpriteOf, int Amount, int AmountPerItem, AnimationStepCompletedCallback? Landed)
     {
         public AnimationStepCompletedCallback? Started { get; init; }
 
-        /// <summary>Seconds in which a piece drifts out, by its number; null leaves them to chance.</summary>
+        /// <summary>Seconds in which a piece drifts out, by its index; null for random times.</summary>
         public Func<int, float>? GetPhase1Duration { get; init; }
 
-        /// <summary>Seconds in which a piece flies on from there, by its number; null for the usual time.</summary>
+        /// <summary>Seconds in which a piece flies to the target, by its index; null for the default.</summary>
         public Func<int, float>? GetPhase2Duration { get; init; }
 
         public TweenClock Clock { get; init; }
 
-        /// <summary>How large pieces and pulses are, against the usual size: what flies within a table mustn't cover it.</summary>
+        /// <summary>The scale of pieces and pulses. Flights within a table are smaller, so that they don't cover it.</summary>
         public float Scale { get; init; } = 1;
     }
 }

@@ -3,25 +3,25 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows what the player is given: small pictures burst from where he earned it and fly to the bar that counts it, and each one that lands
-/// takes its share out of the stash. A scene has one, over its screens. This part says what flies where; the next one, how.
+/// Animates rewards: small pictures fly from their source to a bar, and each one that lands moves its share from the stash to the bar.
+/// Each scene has one, above its screens. This part defines what flies where, and the other part the animation.
 /// </summary>
-/// <remarks>A flight that is cut short loses nothing: the next scene begins with all that it still carried.</remarks>
+/// <remarks>An interrupted flight loses nothing: the next scene shows the full amounts.</remarks>
 public sealed partial class FlyingMoney : Component
 {
-    /// <summary>How many coins, premium currency or XP fly as one piece.</summary>
+    /// <summary>The number of coins, premium currency or XP per piece.</summary>
     const int Handful = 5;
 
     readonly Dictionary<Goal, Image> goals = [];
     int safeSequenceCount;
 
-    /// <summary>Raised with true before the first coins set out for the safe, and with false when the last ones are in.</summary>
+    /// <summary>Raised with true before the first coins fly to the safe, and with false after the last ones have landed.</summary>
     public event Action<bool> SafeOpenChanged = delegate { };
 
     static MenuManager Menus => MenuManager.Instance;
     static SpriteHolder RewardsIcons => Game.RewardResources.AwardIcons;
 
-    /// <summary>Sets where such things fly in this scene. Without a goal they land at once.</summary>
+    /// <summary>Sets a target in this scene. Without one, flights there land immediately.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
     public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) =>
@@ -43,9 +43,9 @@ public sealed partial class FlyingMoney : Component
     public void AnimateCoins(Image startImage, int amount) =>
         AnimateCurrency(new AnimPosition(startImage), null, amount, InGameCurrencies.Coins);
 
-    /// <param name="startPos">without one nothing flies, and the amount stays in the stash</param>
-    /// <param name="destPos">null is the bar of this currency</param>
-    /// <param name="stepCompleteCallback">a caller that gives one takes the shares out of the stash itself</param>
+    /// <param name="startPos">null shows no flight, and leaves the amount in the stash</param>
+    /// <param name="destPos">null for the currency's bar</param>
+    /// <param name="stepCompleteCallback">if given, it has to take the shares out of the stash</param>
     public void AnimateCurrency(
         AnimPosition? startPos, AnimPosition? destPos, int amount, InGameCurrencies currency, Action? completeCallback = null,
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null)
@@ -63,7 +63,7 @@ public sealed partial class FlyingMoney : Component
         Send(load, startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
     }
 
-    /// <summary>Returns the place of the currency's bar; the coins' bar for a currency that has none now.</summary>
+    /// <summary>Returns the position of the currency's bar, or of the coins' bar as a fallback.</summary>
     AnimPosition? BarOf(InGameCurrencies currency)
     {
         var ownBar = currency switch
@@ -91,7 +91,7 @@ public sealed partial class FlyingMoney : Component
         Send(load, startPos, PlaceOf(Menus.StaminaBar?.Icon), completeCallback, options);
     }
 
-    /// <summary>Flies coins into the safe, which opens and shuts once, however many flights overlap.</summary>
+    /// <summary>Flies coins into the safe, which opens and closes once, even if flights overlap.</summary>
     public void AnimateSafeCoins(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
         if (amount < 1)
@@ -125,8 +125,8 @@ public sealed partial class FlyingMoney : Component
         Send(load, startPos, end, Shop.Instance.ResumeEventPacksChanged + completeCallback, options);
     }
 
-    /// <summary>Flies a piece for each picture, but six at most: these then share the whole amount.</summary>
-    /// <param name="isIndependentUpdate">whether they fly in a pause, too</param>
+    /// <summary>Flies a piece for each picture, but at most six, which share the whole amount.</summary>
+    /// <param name="isIndependentUpdate">whether they also fly while the game is paused</param>
     public void AnimateItems(
         AnimPosition? startPos, AnimPosition? destPos, IReadOnlyList<Sprite?>? sprites, Action? completeCallback = null,
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null,
@@ -146,7 +146,7 @@ public sealed partial class FlyingMoney : Component
         float scale = 1) =>
         AnimateItems(startPos, destPos, [sprite], completeCallback, options, scale: scale);
 
-    /// <summary>Flies stars, which land one after the other, so that they can be counted.</summary>
+    /// <summary>Flies stars, which land one by one so that they can be counted.</summary>
     public void AnimateStars(
         int amount, AnimPosition? startPos, AnimPosition? destPos, Action? completeCallback = null, Options options = Options.None)
     {
@@ -164,7 +164,7 @@ public sealed partial class FlyingMoney : Component
         }
     }
 
-    /// <summary>Starts a flight. Where one of its ends is missing, all of it lands at once.</summary>
+    /// <summary>Starts a flight. If its start or target is missing, everything lands immediately.</summary>
     public void Send(Load load, AnimPosition? start, AnimPosition? end, Action? completeCallback, Options options)
     {
         if (load.Amount < 1 || start == null || end == null)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The flash out of which a reward bursts: a ring, and sparks that outrun it.</summary>
+/// <summary>The flash at the start of a flight: a ring, and faster sparks.</summary>
 public sealed class FlyingMoneyExplosion : Component
 {
     const float Seconds = 0.5f, Reach = 46;

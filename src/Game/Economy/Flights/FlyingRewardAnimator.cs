@@ -5,26 +5,23 @@ using Options = Skelmoor.FlyingMoney.Options;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Flies a whole bundle that was given with animation, part by part, through the scene's <see cref="FlyingMoney"/>, and says once that
-/// all of it has landed.
-/// </summary>
+/// <summary>Animates all parts of a given reward through the scene's <see cref="FlyingMoney"/>, with one callback at the end.</summary>
 public sealed class FlyingRewardAnimator
 {
     public sealed class Positions
     {
         public AnimPosition? StartPosition { get; set; }
 
-        /// <summary>Where the reward flies; null for the usual place. XP, fuel and the safe's coins always fly there.</summary>
+        /// <summary>The target; null for the default. XP, fuel and the safe's coins always use the default.</summary>
         public AnimPosition? EndPosition { get; set; }
     }
 
-    /// <summary>Fills in where this kind of part starts and, if it isn't the usual place, where it flies.</summary>
+    /// <summary>Sets the start for this type of reward and, optionally, another target.</summary>
     public delegate void GetPositionsDelegate(RewardType rewardType, Positions positions);
 
     public delegate void CurrencyStepCompletedCallback(InGameCurrencies currency, int amount);
 
-    /// <summary>How far below their buttons things land while a screen hides the buttons: they fly off its lower edge.</summary>
+    /// <summary>The offset of targets below their buttons while a screen hides these, so that pictures fly off its lower edge.</summary>
     public const float ItemsShiftY = -70;
 
     static readonly Dictionary<InGameCurrencies, RewardType> currencyTypes = new()
@@ -42,7 +39,7 @@ public sealed class FlyingRewardAnimator
         [Shop.Box.HWBox] = RewardType.SeasonalEventBox,
     };
 
-    /// <summary>Where features fly when they open; all others fly to the shop.</summary>
+    /// <summary>The targets of unlocked features; all others fly to the shop.</summary>
     static readonly Dictionary<FeatureTypes, Goal> featureGoals = new()
     {
         [FeatureTypes.WeeklyEvent] = Goal.Event,
@@ -54,15 +51,13 @@ public sealed class FlyingRewardAnimator
         [FeatureTypes.News] = Goal.News,
     };
 
-    /// <summary>Raised instead of a flight if the safe already shows as full.</summary>
+    /// <summary>Raised instead of a flight if the safe is already shown as full.</summary>
     public event Action SafeOverflowed = delegate { };
 
-    /// <summary>Shows new units and skins, and calls back when they have been seen. Null in a scene without greetings.</summary>
+    /// <summary>Introduces new units and skins, with a callback at the end. Null in a scene without introductions.</summary>
     public Action<IReadOnlyList<SkinnedCreature>, Action>? Greet { get; set; }
 
-    /// <summary>
-    /// Shows a set that has opened, and calls back when that is over; false if there is nothing to show. The map sets it.
-    /// </summary>
+    /// <summary>Shows a newly opened set, with a callback at the end; returns false if there is nothing to show. Set by the map.</summary>
     public Func<int, Action, bool>? TryIntroduceSet { get; set; }
 
     public SpriteHolder PaintsHolder => Pictures.PaintIcons;
@@ -83,9 +78,9 @@ public sealed class FlyingRewardAnimator
         return positions;
     }
 
-    /// <summary>Flies a reward that was given with animation. Units and skins don't fly: they are greeted.</summary>
-    /// <param name="completeCallback">called when all is over; within this call if nothing has to fly</param>
-    /// <param name="currencyStepCompleteCallback">a caller that gives one takes the shares out of the stash itself</param>
+    /// <summary>Animates a reward that was given with animation. Units and skins are introduced instead of flying.</summary>
+    /// <param name="completeCallback">called at the end; immediately if nothing flies</param>
+    /// <param name="currencyStepCompleteCallback">if given, it has to take the shares out of the stash</param>
     public void AnimateReward(
         QuestReward reward, GetPositionsDelegate? getPositions, Action? completeCallback = null, Options options = Options.None,
         CurrencyStepCompletedCallback? currencyStepCompleteCallback = null, bool shiftItemsDestPosDown = false)
@@ -107,15 +102,15 @@ public sealed class FlyingRewardAnimator
         parts.Finish();
     }
 
-    /// <param name="getPositions">gives both ends</param>
+    /// <param name="getPositions">sets the start and the target</param>
     public void AnimateStars(int amount, GetPositionsDelegate getPositions, Action? completeCallback = null, Options options = Options.None)
     {
         var ends = GetPositions(RewardType.Default, getPositions);
         Flights.AnimateStars(amount, ends.StartPosition, ends.EndPosition, completeCallback, options);
     }
 
-    /// <summary>Hides the button and flies what was bought out of its card in the shop, each kind from its own picture.</summary>
-    /// <param name="currencyPanel">without one the currencies don't fly</param>
+    /// <summary>Hides the button and flies the purchase out of its card in the shop, each type from its own picture.</summary>
+    /// <param name="currencyPanel">null shows no flight of currencies</param>
     public void AnimateShopBundle(
         Product product, SceneObject buttonBuy, RewardPanel? currencyPanel, Image milPacksStart, Image legBoxesStart,
         SceneObject paintsStart, AnimPosition defaultRewardsStart, Action<ProductId>? completeCallback)
@@ -142,14 +137,14 @@ public sealed class FlyingRewardAnimator
     }
 
     /// <summary>
-    /// Counts the parts that are under way, and reports their end. Sending them off is a part too, so the end can't come before the last
-    /// one has begun.
+    /// Counts the running parts, and reports the end of the last one. Starting them counts as a part, so that the end can't be reported
+    /// too early.
     /// </summary>
     sealed class Parts(Action? completed)
     {
         int underWay = 1;
 
-        /// <returns>to be called when that part is over</returns>
+        /// <returns>the callback for the end of that part</returns>
         public Action Begin()
         {
             underWay++;
@@ -230,7 +225,7 @@ public sealed class FlyingRewardAnimator
             }
         }
 
-        /// <param name="tell">lets out the news that was held back when they were given</param>
+        /// <param name="tell">raises the event that was held when they were given</param>
         void Send(RewardType type, IEnumerable<string> names, SpriteHolder holder, AnimPosition? usualEnd, Action tell)
         {
             var sprites = names.Select(name => holder.GetSprite(name)).ToList();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The parts of a bundle that can each fly from a place of their own. Parts of the bus count as items.</summary>
+/// <summary>The parts of a reward that can fly from different positions. Parts of the bus count as items.</summary>
 public enum RewardType
 {
     Coins, Prem, Tickets, Experience, Stamina, ShopBox1, LegBox, Items, Buffs, Paints, SafeCoins,

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Rays that turn slowly behind something in the world.</summary>
+/// <summary>Slowly turning rays behind an object in the world.</summary>
 public sealed class FxRotatingLight : Component
 {
     const float TurnSeconds = 12, HideSeconds = 0.3f;
@@ -15,7 +15,7 @@ public sealed class FxRotatingLight : Component
         Object.TweenAngle(-360, TurnSeconds).Eased(Ease.Linear).Repeat();
     }
 
-    /// <summary>Fades the light out. The object stays.</summary>
+    /// <summary>Fades the light out, but keeps the object.</summary>
     public void Hide()
     {
         hideTween?.Kill();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The lights behind rewards, on cards, in flight and on the road. The colour of one says what lies before it.</summary>
+/// <summary>The lights behind rewards, on cards, in flight and on the road. Their colour shows the type of reward.</summary>
 public sealed class LightsStorage
 {
     public enum Color { None, Blue, DarkRed, Green, LightBlue, Magenta, Red, White, Yellow, YellowGreen }

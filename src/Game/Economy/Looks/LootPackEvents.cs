@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>Passes three moments of an opening box on to the screen that shows it.</summary>
+/// <summary>Forwards three events of an opening box to its screen.</summary>
 public sealed class LootPackEvents : Component
 {
-    /// <summary>Raised when the box begins to fade.</summary>
+    /// <summary>Raised when the box starts to fade.</summary>
     public event Action FadeBegan = delegate { };
 
-    /// <summary>Raised when the light around its contents comes into view.</summary>
+    /// <summary>Raised when the light around its contents appears.</summary>
     public event Action ItemEffectAppearance = delegate { };
 
-    /// <summary>Raised when the contents themselves come into view.</summary>
+    /// <summary>Raised when the contents appear.</summary>
     public event Action ItemAppearance = delegate { };
 
     public void OnFadeIcon() => FadeBegan();

@@ -10,13 +10,13 @@ public sealed partial class RewardResources
         RandomItems, RandomBuffs, RandomCarParts, RandomPaints, Units, UnitSkins, Feature,
     }
 
-    /// <summary>All that a card needs to show one part of a bundle.</summary>
+    /// <summary>Everything that a card needs to show one part of a reward.</summary>
     public sealed record Data
     {
         public Resource ResourceType { get; init; }
         public Sprite? Icon { get; init; }
 
-        /// <summary>The unit that is given. Without an icon, its <see cref="Portrait"/> is shown.</summary>
+        /// <summary>The given unit. Its <see cref="Portrait"/> is shown if there is no icon.</summary>
         public SkinnedCreature? Unit { get; init; }
 
         public Sprite? Light { get; init; }
@@ -35,16 +35,16 @@ public sealed partial class RewardResources
         public bool RequirePartBG { get; init; }
         public Vector2 IconScale { get; init; } = new(2);
 
-        /// <summary>The place of the icon on a card of the shop, where it isn't scaled.</summary>
+        /// <summary>The icon's position on a shop card, where it isn't scaled.</summary>
         public Vector2 Position { get; init; } = new(0, 23);
 
-        /// <summary>Fills in what an item or a part adds.</summary>
+        /// <summary>Shows the bonuses of an item or a part.</summary>
         public Action<IReadOnlyList<SmallCharacteristicPanel>>? CharacteristicsInit { get; init; }
 
         public bool NeedStarParticles { get; init; }
     }
 
-    /// <param name="hideResolved">whether only its kind shows, for what it is stays a surprise</param>
+    /// <param name="hideResolved">whether to show only the type, as a surprise</param>
     public List<Data> GetRewards(QuestReward reward, bool hideResolved)
     {
         var handler = new QRResourcesHandler(this, hideResolved);
@@ -52,8 +52,8 @@ public sealed partial class RewardResources
         return handler.Storage;
     }
 
-    /// <summary>Returns the look of a reward that is shown as one thing. The first of several people stands for all.</summary>
-    /// <exception cref="InvalidOperationException">the bundle is empty, or holds different things</exception>
+    /// <summary>Returns the data for a reward with a single type of contents. Of several people, the first is shown.</summary>
+    /// <exception cref="InvalidOperationException">the reward is empty or mixed</exception>
     public Data GetSingleRewardData(QuestReward reward, bool hideResolved)
     {
         var all = GetRewards(reward, hideResolved);
@@ -65,7 +65,7 @@ public sealed partial class RewardResources
 
     sealed class QRResourcesHandler(RewardResources resources, bool hideResolved) : IQuestRewardHandler
     {
-        /// <summary>The size of the light behind items and parts, which are small and would drown in a full one.</summary>
+        /// <summary>The scale of the light behind items and parts, which are small.</summary>
         const float ThingLight = 0.8f;
 
         public List<Data> Storage { get; } = [];

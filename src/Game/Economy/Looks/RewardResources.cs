@@ -2,12 +2,12 @@ using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
 
 namespace Skelmoor;
 
-/// <summary>How rewards look: the picture of everything that can be given. Its other part describes a whole bundle for a card.</summary>
+/// <summary>The pictures of everything that can be given. The other part describes a whole reward for a card.</summary>
 public sealed partial class RewardResources
 {
     const string AwardPrefix = "award_", BoxPrefix = "award_box_";
 
-    /// <summary>The figure whose parts are the pictures of the buffs, and whose states move them.</summary>
+    /// <summary>The figure with the pictures and animations of the buffs.</summary>
     const string Buffs = "buffs";
 
     static readonly Dictionary<FeatureTypes, string> featureIcons = new()
@@ -24,7 +24,7 @@ public sealed partial class RewardResources
 
     public SpriteHolder AwardIcons => SpriteHolder.Of("icons");
 
-    /// <summary>The icons of the bars: the same pictures that fly to them.</summary>
+    /// <summary>The icons of the bars, which are also the pictures that fly there.</summary>
     public SpriteHolder BarIcons => new([.. Renamed(AwardPrefix, "bar_")]);
 
     public SpriteHolder ItemIcons => SpriteHolder.Of("items");
@@ -34,20 +34,20 @@ public sealed partial class RewardResources
     public SpriteHolder PaintIcons => SpriteHolder.Of("paints");
     public SpriteHolder HumanItemsIcons => SpriteHolder.Of("items");
 
-    // For rewards that are still random, or are to be a surprise.
+    // For rewards that are still random or a surprise.
     public Sprite? LootIconItems => Assets.GetSprite("rewards/loot_items");
     public Sprite? LootIconBuffs => Assets.GetSprite("icons/menu_buff");
     public Sprite? LootIconFuel => Assets.GetSprite("rewards/loot_fuel");
     public Sprite? LootIconCoins => Assets.GetSprite("rewards/loot_coins");
     public Sprite? LootIconCurrency => Assets.GetSprite("rewards/loot_currency");
 
-    /// <summary>A key, for features that open.</summary>
+    /// <summary>A key, for unlocked features.</summary>
     public Sprite? DefaultRewardIcon => Assets.GetSprite("rewards/feature");
 
-    /// <summary>A blueprint, which lies behind parts of the bus: they are dark.</summary>
+    /// <summary>A blueprint behind parts of the bus, which are dark.</summary>
     public Sprite? PartBackdrop => Assets.GetSprite("rewards/part-backdrop");
 
-    /// <summary>The figure that plays a buff: it has a state for each, by its name.</summary>
+    /// <summary>The animated buffs. There is a state for each, by its name.</summary>
     public Figure BuffsAnimator => Figures.Get(Buffs);
 
     public Sprite? StaminaIcon => BarIcons.GetSprite("bar_fuel");
@@ -58,15 +58,15 @@ public sealed partial class RewardResources
 
     public Sprite? GetShopBoxIcon(Shop.Box box) => AwardIcons.GetSprite(BoxPrefix + box);
 
-    /// <summary>Returns a piece of the set's landscape; a tile of the map if there is no such picture.</summary>
+    /// <summary>Returns a picture of the set's landscape, or a map tile as a fallback.</summary>
     public static Sprite? GetSetPicture(int set) =>
         Assets.TryGetSprite($"sets/set{set}", out var picture) ? picture : Assets.GetSprite("map/tile4");
 
-    /// <summary>Returns the icon of the button that this feature brings; a key if it brings none.</summary>
+    /// <summary>Returns the icon of the button unlocked by this feature; a key if there is none.</summary>
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
-    /// <summary>Returns the picture of a unit; null for one with a figure, which a <see cref="Portrait"/> shows.</summary>
+    /// <summary>Returns the picture of a unit; null for units with a figure, which use a <see cref="Portrait"/>.</summary>
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
         HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Lets small copies of a picture jump out of it and fall away, as coins do from a tray that is filled too fast.</summary>
+/// <summary>Lets small copies of a picture jump out of it and fall, like coins from an overflowing tray.</summary>
 public sealed class IconSplash : Component
 {
     public const int MostPieces = 7;
 
     const float Seconds = 0.6f, SecondsApart = 0.05f;
 
-    /// <summary>The size of a piece, and how far and high it flies, in sizes of the picture.</summary>
+    /// <summary>The size of a piece, and the width and height of its flight, relative to the picture.</summary>
     const float PieceSize = 0.36f, Reach = 1.25f, Height = 1.1f;
 
     public required Image Source { get; init; }

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>One counter of a <see cref="RewardPanel"/>: a number, and a picture of what it counts.</summary>
+/// <summary>One counter of a <see cref="RewardPanel"/>: a number and a picture.</summary>
 sealed class RewardCounter
 {
-    /// <summary>A tray is a slot at this scale.</summary>
+    /// <summary>The scale of a slot that is used as a tray.</summary>
     const float TrayScale = 1.62f;
     public const float TraySize = Slot.Size * TrayScale;
 
     const float PictureInTray = 34, PictureInLine = 17, LitPicture = 27, FontSize = 15, TileSize = 54;
 
-    /// <summary>Half-way a counting number is larger by this share.</summary>
+    /// <summary>The maximum growth of a number while it counts, reached halfway.</summary>
     const float MostSwell = 0.35f;
 
     readonly float pictureSize;
@@ -28,7 +28,7 @@ sealed class RewardCounter
     public Image Image { get; }
     public IconSplash? Splash { get; private set; }
 
-    /// <summary>The button with which the player asks what these items are. Only the counter of items has one.</summary>
+    /// <summary>The button that lists the items. Only the item counter has one.</summary>
     public Toggle? Info { get; set; }
 
     public RewardCounter(SceneObject panel, string name, RewardPanel.Look look, int palette)
@@ -64,7 +64,7 @@ sealed class RewardCounter
 
     public void AddSplash() => Splash = Place.Add(new IconSplash { Source = Image });
 
-    /// <summary>Shows these pictures, the first on top. In a tray two more can look out from behind it.</summary>
+    /// <summary>Shows these pictures, the first on top. A tray has room for two more behind it.</summary>
     public void ShowPictures(params IReadOnlyList<Sprite?> sprites)
     {
         heap.DestroyChildren();
@@ -83,7 +83,7 @@ sealed class RewardCounter
         }
     }
 
-    /// <summary>Shows a unit on its tile in place of the picture; None brings the picture back.</summary>
+    /// <summary>Shows a unit's tile instead of the picture; None restores the picture.</summary>
     public void ShowFace(SkinnedCreature who)
     {
         face?.Destroy();
@@ -113,7 +113,7 @@ sealed class RewardCounter
         popping = Object.TweenScale(1, 0.3f).Eased(Ease.OutBack, 3);
     }
 
-    /// <param name="share">of the way that the number has counted</param>
+    /// <param name="share">the progress of the counting, from 0 to 1</param>
     public void Swell(float share) => Text.Object.Scale = textScale * (1 + MostSwell * MathF.Sin(share * share * MathF.PI));
 
     public void Rest()

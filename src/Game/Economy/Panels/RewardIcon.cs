@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Shows small what a tile of the map promises: up to three items, a box, or fuel.</summary>
+/// <summary>A small icon for the reward on a map tile: up to three items, a box, or fuel.</summary>
 public sealed class RewardIcon : Component
 {
     const string Item = "rewards/loot_items";
 
-    /// <summary>From the back to the front: picture, place of its middle, and width.</summary>
+    /// <summary>From back to front: picture, centre and width.</summary>
     static readonly Dictionary<Cell.VisualCellReward, (string Picture, float X, float Y, float Size)[]> heaps = new()
     {
         [Cell.VisualCellReward.None] = [],
@@ -16,7 +16,7 @@ public sealed class RewardIcon : Component
         [Cell.VisualCellReward.Fuel] = [("icons/award_fuel", 0, 0, 20)],
     };
 
-    /// <summary>Whether each thing has a shadow where it stands.</summary>
+    /// <summary>Whether each item has a shadow.</summary>
     public bool StandsOnRoad { get; init; }
 
     public void Set(Cell.VisualCellReward rewardType)

@@ -4,12 +4,12 @@ namespace Skelmoor;
 
 public sealed partial class RewardPanel
 {
-    /// <summary>One counter: the amount that it stands for, and the one that it shows on its way there.</summary>
+    /// <summary>One counter, with its target amount and the amount shown while counting.</summary>
     sealed class ResourceState(RewardPanel panel, RewardCounter view)
     {
         const float FadeSeconds = 0.2f;
 
-        /// <summary>How often a counting number clicks at most. More would be a rattle.</summary>
+        /// <summary>The maximum number of clicks while counting.</summary>
         const int MostClicks = 5;
 
         Motion? tweenText;
@@ -27,7 +27,7 @@ public sealed partial class RewardPanel
             Set(0);
         }
 
-        /// <summary>Shows that number at once, without counting up to it.</summary>
+        /// <summary>Shows this number immediately, without counting.</summary>
         public void Set(int value)
         {
             TweenUtils.KillAndNull(ref tweenText);
@@ -82,7 +82,7 @@ public sealed partial class RewardPanel
 
         void Show(int amount)
         {
-            // A number that is counting up never shows 0.
+            // Never shows 0 while counting up.
             DisplayValue = amount == 0 && TargetValue != 0 ? 1 : amount;
             bool isShown = DisplayValue > 0 || DisplayZero && DisplayValue == 0;
             view.Write(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown);

@@ -2,7 +2,7 @@ using Positions = Skelmoor.FlyingRewardAnimator.Positions;
 
 namespace Skelmoor;
 
-/// <summary>Where on the panel each kind of reward sets out, and lands.</summary>
+/// <summary>Where each type of reward starts and lands on the panel.</summary>
 public sealed partial class RewardPanel
 {
     static readonly Dictionary<RewardType, Resource> counterOf = new()
@@ -24,11 +24,11 @@ public sealed partial class RewardPanel
     };
 
     /// <summary>Lets the reward fly to the bars.</summary>
-    /// <param name="reward">has been given with animation</param>
+    /// <param name="reward">must have been given with animation</param>
     public void AnimateFlyingReward(QuestReward reward, Action? completeCallback = null, bool shiftItemsDestPosDown = false) =>
         Game.FlyingRewardAnimator.AnimateReward(reward, SetStartPosition, completeCallback, shiftItemsDestPosDown: shiftItemsDestPosDown);
 
-    /// <summary>Lets the reward fly to the other panel, which counts the currencies that land. The wallet knows nothing of it.</summary>
+    /// <summary>Lets the reward fly to the other panel, which counts the currencies that land. The wallet isn't changed.</summary>
     public void AnimateFlyingRewardToRewardPanel(QuestReward reward, RewardPanel destPanel, Action? completeCallback) =>
         Game.FlyingRewardAnimator.AnimateReward(reward, (type, positions) => SetPositions(type, positions, destPanel), completeCallback,
             currencyStepCompleteCallback: destPanel.AddCurrency);

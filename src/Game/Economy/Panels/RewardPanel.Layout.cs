@@ -1,11 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>The counters stand side by side around the panel's pivot, and the panel is as wide as they are.</summary>
+/// <summary>The counters are side by side around the panel's pivot, and determine its width.</summary>
 public sealed partial class RewardPanel
 {
     /// <summary>
-    /// Large trays where the reward is what a screen is about; one line of small signs where it is mentioned; and a line of larger ones,
-    /// each in its light, where it is to be won.
+    /// Large trays for a screen's main reward, a line of small icons for lists, and a line of larger ones with lights for prizes.
     /// </summary>
     public enum Look { Trays, Line, Lit }
 
@@ -14,7 +13,7 @@ public sealed partial class RewardPanel
     HorizontalLayout row = null!;
     SizeFitter fitter = null!;
 
-    /// <summary>A panel with small signs in one line, for cards and lists.</summary>
+    /// <summary>A panel with a line of small icons, for cards and lists.</summary>
     public static readonly Template Template = new("reward panel", static it =>
     {
         it.Add<Rect>().Hang(TextAnchor.MiddleCenter, 0, 0);
@@ -27,7 +26,7 @@ public sealed partial class RewardPanel
 
     public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
 
-    /// <summary>Adds a panel with trays, on a raised panel under a heading.</summary>
+    /// <summary>Adds a panel with trays, on a raised background below a heading.</summary>
     public static RewardPanel AddOnPanel(SceneObject parent, string heading, TextAnchor side, float x, float y, float width)
     {
         var panel = parent.AddRaisedPanel(side, x, y, width, 88);
@@ -71,7 +70,7 @@ public sealed partial class RewardPanel
         return counter;
     }
 
-    /// <summary>Makes the whole counter a button; the sign on its corner only says so.</summary>
+    /// <summary>Makes the whole counter a button. The icon in its corner is only a hint.</summary>
     Toggle AddToggle(SceneObject items)
     {
         var area = items.AddStretched("info").Object;
@@ -86,8 +85,8 @@ public sealed partial class RewardPanel
     }
 
     /// <summary>
-    /// Shows items and paints on their counter, the best on top. A suitcase stands for all else, and for a mixture where only one picture
-    /// fits.
+    /// Shows items and paints on their counter, the best on top. A suitcase represents everything else, and mixed contents where only one
+    /// picture fits.
     /// </summary>
     void ShowItemPictures(QuestReward reward)
     {
@@ -102,10 +101,10 @@ public sealed partial class RewardPanel
         this[Resource.Boxes].View.ShowPictures(isMixtureInLine ? [PictureOf(Resource.Boxes)] : pictures);
     }
 
-    /// <summary>Shows the first person or skin; a parcel stands for whatever else has no counter of its own.</summary>
+    /// <summary>Shows the first person or skin, or a parcel for anything else without its own counter.</summary>
     void ShowFace(QuestReward reward) => this[Resource.Default].View.ShowFace(reward.Faces.FirstOrDefault());
 
-    /// <summary>Lets a tap on the face say who it is.</summary>
+    /// <summary>Shows the person's name when the face is tapped.</summary>
     public void NameFaces(QuestReward reward)
     {
         if (reward.Faces.Any())
@@ -113,7 +112,7 @@ public sealed partial class RewardPanel
                 .Explain(() => string.Join('\n', reward.Faces.Select(UnitsManager.GetLocalizedName)));
     }
 
-    /// <summary>Switches the layout on or off. While it is off, counters keep their places and the panel its width.</summary>
+    /// <summary>Switches the layout on or off. While it is off, the counters and the panel's width don't change.</summary>
     void SetHorizontalGroupsEnabled(bool enabled)
     {
         Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect.PreferredWidth;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Which counter each part of a bundle goes to.</summary>
+/// <summary>Maps the parts of a reward to counters.</summary>
 public sealed partial class RewardPanel : IQuestRewardHandler
 {
     int buffsToHandle;

@@ -3,12 +3,12 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The row of counters with which screens show a reward or a price. All that a bundle can hold is folded into twelve of them, and those at
-/// zero are hidden. They can count up one after the other, and icons fly from them and to them.
+/// The row of counters for a reward or a price. There are twelve counters for everything that a reward can contain; those at zero are
+/// hidden. They can count up one by one, and icons fly from and to them.
 /// </summary>
 public sealed partial class RewardPanel : Component
 {
-    /// <summary>What a panel can show, in the order in which it stands there and counts up.</summary>
+    /// <summary>The counters, in the order in which they are shown and count up.</summary>
     public enum Resource
     {
         Coins, Prem, Tickets, XP, Stamina, Buffs, Shop_Box1, LegBox, Boxes, Default, SeasonalEventCurrency, SeasonalEventBox, Count,
@@ -21,7 +21,7 @@ public sealed partial class RewardPanel : Component
     bool showPlusSign;
     bool showImages = true;
 
-    /// <summary>Raised when the player opens or closes the list of these items.</summary>
+    /// <summary>Raised when the player opens or closes the list of items.</summary>
     public event Action<Toggle> ToggleInfoClicked = delegate { };
 
     public bool ShowImages
@@ -36,7 +36,7 @@ public sealed partial class RewardPanel : Component
         }
     }
 
-    /// <summary>Made when they are first needed, for a screen may fill its panel before it is shown.</summary>
+    /// <summary>Created on demand, because a screen may fill its panel before it is shown.</summary>
     ResourceState[] States => resourceStates ??= Build();
 
     ResourceState this[Resource resource] =>
@@ -44,8 +44,8 @@ public sealed partial class RewardPanel : Component
 
     protected override void OnDisable() => Timing.KillAndNull(ref numbersRoutine);
 
-    /// <param name="reward">with its amounts drawn</param>
-    /// <param name="showInfoButton">on the items, if there are any</param>
+    /// <param name="reward">must not contain random amounts</param>
+    /// <param name="showInfoButton">shown with the items, if any</param>
     public void Set(QuestReward reward, bool showInfoButton = false, bool showPlusSign = false)
     {
         Reset();
@@ -82,7 +82,7 @@ public sealed partial class RewardPanel : Component
     public void SetShopBoxes(Shop.Box box, int amount) =>
         this[FindResource(box) ?? throw new ArgumentException(box.ToString(), nameof(box))].Set(amount);
 
-    /// <summary>Shows how many items, parts of the bus and paints there are.</summary>
+    /// <summary>Shows the number of items, parts of the bus and paints.</summary>
     public void SetBoxes(int amount, bool showInfoButton)
     {
         this[Resource.Boxes].Set(amount);
@@ -90,34 +90,33 @@ public sealed partial class RewardPanel : Component
     }
 
     /// <summary>
-    /// Shows how many people, skins and features there are. They have a screen of their own, so they take no part in the counting, and one
-    /// needs no number.
+    /// Shows the number of people, skins and features, unless it is 1. They don't count up, because they have their own screen.
     /// </summary>
     public void SetDefaultReward(int count) => this[Resource.Default].View.Write(count > 1 ? $"{count}" : "", isShown: count > 0);
 
-    /// <summary>Shows a question mark in place of a number, for boxes that the reward may or may not bring.</summary>
+    /// <summary>Shows a question mark instead of a number, for boxes that aren't certain.</summary>
     public void SetPossibleItems()
     {
         this[Resource.Boxes].View.Write("?", isShown: true);
         ToggleInfo.Object.Active = true;
     }
 
-    /// <summary>Sets whether this currency shows at 0, too: a price of nothing is still a price.</summary>
+    /// <summary>Sets whether this currency is shown even at 0, as for a free offer.</summary>
     public void DisplayZeroForCurrency(InGameCurrencies currency, bool display) =>
         this[CurrencyToResource(currency)].DisplayZero = display;
 
-    /// <summary>Adds to a counter, which counts on from what it shows.</summary>
+    /// <summary>Adds to a counter, which continues counting from the number shown.</summary>
     public void AddResource(Resource resource, int amount)
     {
         var state = this[resource];
-        // The others must make room for a newcomer.
+        // The others have to make room for a new counter.
         if (state.TargetValue == 0)
             SetHorizontalGroupsEnabled(true);
         state.Add(amount);
     }
 
-    /// <summary>Takes all counters away and brings them back one by one, each at the place where it will stay.</summary>
-    /// <param name="lastItemAppearedCallback">called when the last one begins to count</param>
+    /// <summary>Hides all counters and shows them again one by one, each in its final position.</summary>
+    /// <param name="lastItemAppearedCallback">called when the last one starts counting</param>
     public void AnimateNumbers(Action? lastItemAppearedCallback)
     {
         if (numbersRoutine != null)
@@ -131,7 +130,7 @@ public sealed partial class RewardPanel : Component
             state.View.Object.Active = false;
         var due = Array.FindAll(States, static state => state.TargetValue != 0);
         var routine = this.RunRoutineOnSceneObject(CoAnimateNumbers(due, lastItemAppearedCallback));
-        // With fewer than two counters it is over already.
+        // With fewer than two counters, this is already finished.
         if (due.Length > 1)
             numbersRoutine = routine;
     }
@@ -154,7 +153,7 @@ public sealed partial class RewardPanel : Component
 
     public TextV2 GetTextForCurrency(InGameCurrencies currency) => GetTextForResource(CurrencyToResource(currency));
 
-    /// <summary>Returns the splash of a counter. Only coins, XP and items have one.</summary>
+    /// <summary>Returns a counter's splash. Only coins, XP and items have one.</summary>
     public IconSplash? GetAnimator(Resource resource) => this[resource].View.Splash;
 
     public TextV2? GetFirstVisibleText() => Array.Find(States, static state => state.View.Object.Active)?.View.Text;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The light in the middle, the picture on it, the kind above, and amount or name below.</summary>
+/// <summary>The light in the centre, with the picture in front, the type above, and the amount or name below.</summary>
 public sealed partial class SingleQuestReward
 {
     public static readonly Vector2 Size = new(112, 124);
@@ -41,7 +41,7 @@ public sealed partial class SingleQuestReward
         itemIconAnimator = figure.Add<Animator>();
         figure.Add<FigureRenderer>();
         topTitle = Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 50, TextColorPalette.Title);
-        // These three bounce, each in a place of its own, so that they come to rest at 0.
+        // These three bounce. Each has its own parent, so that it comes to rest at 0.
         var below = AddPlace(Object, "below", -47).Object;
         rewardPanelInstance = AddPlace(below, "amount", 0).Object
             .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, InstantiateOnly = true });
@@ -59,7 +59,7 @@ public sealed partial class SingleQuestReward
 
     static Rect AddPlace(SceneObject parent, string name, float y) => parent.AddRect(name, TextAnchor.MiddleCenter, 0, y, 0, 0);
 
-    /// <summary>Shows a unit alive, on the tile that it has in the team; null takes it away.</summary>
+    /// <summary>Shows a unit's animated tile; null removes it.</summary>
     void ShowPortrait(SkinnedCreature? who)
     {
         portrait?.Destroy();

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The card of one reward: its picture, large, before a light that turns, with its name and its amount. <see cref="RewardResources"/> says
-/// what it looks like; the card can let it fly to the bars from where it stands.
+/// The card of one reward: a large picture in front of a turning light, with its name and amount. <see cref="RewardResources"/> provides
+/// the contents. The reward can fly from the card to the bars.
 /// </summary>
 public sealed partial class SingleQuestReward : Component
 {
@@ -14,7 +14,7 @@ public sealed partial class SingleQuestReward : Component
 
     const float BounceSeconds = 1;
 
-    /// <summary>How far above its place each element begins its fall.</summary>
+    /// <summary>The height from which each element falls into place.</summary>
     static readonly (Element Key, float Height)[] bounces =
         [(Element.itemIconRect, 12), (Element.rewardPanelInstanceRect, -2), (Element.smallCharacteristicInstanceRect, -2),
             (Element.bottomTitleRect, -2)];
@@ -24,14 +24,14 @@ public sealed partial class SingleQuestReward : Component
     public RefreshHelper UI { get; private set; } = null!;
     public QuestReward Reward { get; private set; } = null!;
 
-    /// <param name="reward">of one kind</param>
-    /// <param name="hideResolved">whether only its kind shows</param>
-    /// <param name="isFree">whether it lies in a yellow light, whatever it is</param>
+    /// <param name="reward">must contain a single type</param>
+    /// <param name="hideResolved">whether to show only the type, as a surprise</param>
+    /// <param name="isFree">whether the light is always yellow</param>
     public void Init(
         QuestReward reward, bool hideResolved = false, bool showTopTitle = true, bool showDebugTitle = false, bool isShopCard = false,
         bool isFree = false)
     {
-        // A card that is used again must not take the middle of a bounce for its rest.
+        // When a card is reused, a running bounce must not change its final position.
         UI?.ClearAll();
         Reward = reward;
         this.showTopTitle = showTopTitle;
@@ -87,7 +87,7 @@ public sealed partial class SingleQuestReward : Component
         ShowPortrait(data.Unit);
     }
 
-    /// <summary>Scales the icon to about the same size for all: a coin is drawn much smaller than a wheel.</summary>
+    /// <summary>Scales all icons to about the same size, because the drawings differ.</summary>
     void ScaleIcon(Vector2 scale)
     {
         UI.LocalScale(Element.itemIconRect, scale);
@@ -123,12 +123,12 @@ public sealed partial class SingleQuestReward : Component
         }
     }
 
-    /// <param name="reward">has been given with animation</param>
+    /// <param name="reward">must have been given with animation</param>
     public void AnimateFlyingReward(QuestReward reward, FlyingMoney.Options options = FlyingMoney.Options.None) =>
         Game.FlyingRewardAnimator.AnimateReward(
             reward, (type, positions) => positions.StartPosition = new(GetStartImage(type)), options: options);
 
-    /// <summary>Returns the picture from which a part flies: for boxes their counter, if the card shows one; else the icon.</summary>
+    /// <summary>Returns the picture from which a part flies: the counter for boxes, if the card has one; otherwise the icon.</summary>
     Image GetStartImage(RewardType type)
     {
         bool isBox = type is RewardType.ShopBox1 or RewardType.LegBox or RewardType.SeasonalEventBox;

@@ -2,40 +2,37 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor;
 
-/// <summary>
-/// What rewards ask of the managers of other rooms: what there is, what the player has, and to take what is given. Tests put a small world
-/// in its place.
-/// </summary>
+/// <summary>The access of rewards to other managers: what exists, what the player has, and how to give it. Tests replace it.</summary>
 public class Belongings
 {
     public static Belongings Instance { get; set; } = new();
 
     public virtual CollectableItem? FindItem(string id) => ItemStorage.Instance.GetAbstractItem(id, throwIfUnknown: false);
 
-    /// <summary>Whether such a box can be opened at all.</summary>
+    /// <summary>Whether the box can be opened.</summary>
     public virtual bool HasContents(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
 
-    /// <summary>Returns what a store product brings; null if there is no such product.</summary>
+    /// <summary>Returns the contents of a store product; null if it doesn't exist.</summary>
     public virtual QuestReward? ContentsOf(string inApp) =>
         ProductsManager.Instance.GetProductForIap(new StoreProductId(inApp))?.Reward;
 
-    /// <summary>Draws an item by weight; null if all are left out.</summary>
+    /// <summary>Returns a random item by weight; null if all are excluded.</summary>
     public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed) =>
         ItemStorage.Instance.GetRandomItem(except, types, seed);
 
-    /// <summary>Draws a part of the bus by weight; None if all are left out.</summary>
+    /// <summary>Returns a random part of the bus by weight; None if all are excluded.</summary>
     public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, Seed seed) =>
         CarPartsManager.Instance.GetRandomDetail(except, types, seed);
 
-    /// <summary>How many paints can still be drawn.</summary>
+    /// <summary>The number of paints that can still be drawn.</summary>
     public virtual int PaintsLeft => PaintManager.Instance.GetRandomPaintsCountReadyToUnlock();
 
     public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, Seed seed) =>
         PaintManager.Instance.GetRandomPaintForUnlock(seed, except);
 
     /// <summary>
-    /// People and roof items of these rarities that the player doesn't have yet and that random draws can bring, in the order of the
-    /// roster, each with its weight.
+    /// Returns people and battle items of these rarities that random draws can give and the player doesn't have, in roster order, with
+    /// their weights.
     /// </summary>
     public virtual IEnumerable<(CreatureType Unit, int Weight)> UnitsToWin(ICollection<CreatureTemplate.CreatureRarity> rarities) =>
         UnitsManager.Instance.HumanUnits
@@ -47,7 +44,7 @@ public class Belongings
     public virtual bool HasSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.IsSkinOwned(skin);
     public virtual bool HasPaint(PaintManager.Paint paint) => PaintManager.Instance.IsPaintUnlocked(paint);
 
-    // For these the caller can hold the news back until an animation ends.
+    // The caller can hold the events of these until an animation ends.
 
     public virtual void AddItem(CollectableItem item, int count, bool holdsNews)
     {
@@ -94,12 +91,12 @@ public class Belongings
             ProductsManager.Instance.MarkAsPurchased(product);
     }
 
-    /// <summary>Returns what the seller asks for a part of the bus.</summary>
+    /// <summary>Returns the seller's price for a part of the bus.</summary>
     public virtual QuestReward PriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.SellPrice;
 
-    /// <summary>What the seller asks for the common box.</summary>
+    /// <summary>The seller's price for the common box.</summary>
     public virtual QuestReward PriceOfBox => SellerManager.Instance.PackCoinsCost;
 
-    /// <summary>Returns what kind of thing a feature opens, such as "Set".</summary>
+    /// <summary>Returns the type of a feature, such as "Set".</summary>
     public virtual string TypeOfFeature(string feature) => FeaturesLocker.Instance.GetTypeByID(feature).ToString();
 }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Looks at a bundle part by part: to write it, to price it, to show it. Parts that aren't there are never handled.</summary>
+/// <summary>Visits a reward part by part, to write, price or show it. Empty parts are skipped.</summary>
 public interface IQuestRewardHandler
 {
     void HandleRewardXP(int xp);
     void HandleRewardStamina(int stamina);
 
-    /// <param name="max">larger than min if the amount is still to be drawn</param>
+    /// <param name="max">larger than min for an amount that is still random</param>
     void HandleRewardCurrency(InGameCurrencies currency, int min, int max);
     void HandleRewardItem(CollectableItem item, int count);
     void HandleRewardCarPart(CarPartId part, int count);

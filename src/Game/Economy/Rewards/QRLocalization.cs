@@ -1,19 +1,18 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Of several things it describes
-/// the last.
+/// Describes a reward in the player's language: its type, its name and a description. Of several parts, it describes the last one.
 /// </summary>
 public sealed class QRLocalization : IQuestRewardHandler
 {
-    /// <param name="Element">null for what is still random</param>
+    /// <param name="Element">null for random contents</param>
     public sealed record HandleResult(string Category, string? Element, string? Description);
 
     HandleResult? result;
 
     QRLocalization() { }
 
-    /// <param name="visit">calls the method for the thing that is to be described</param>
+    /// <param name="visit">calls the method for the part to describe</param>
     /// <returns>null for an empty reward</returns>
     public static HandleResult? Describe(Action<QRLocalization> visit)
     {
@@ -54,7 +53,7 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
 
-    /// <summary>Names what opens: a set by its own name, everything else by its kind.</summary>
+    /// <summary>Returns the name of a set, or the type of any other feature.</summary>
     public void HandleFeature(string feature)
     {
         string type = Belongings.Instance.TypeOfFeature(feature);

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward : IEquatable<QuestReward>
 {
-    /// <summary>Returns the contents of both. Paints, people and features that both hold are there once.</summary>
+    /// <summary>Returns the combined contents. Paints, people and features are never duplicated.</summary>
     public static QuestReward operator +(QuestReward r1, QuestReward r2)
     {
         var sum = new QuestReward
@@ -33,8 +33,8 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     }
 
     /// <summary>
-    /// Multiplies all that can be counted. People, paints, features and skins stay as they are, for nobody needs them twice; a random
-    /// person and the names of store products are left out.
+    /// Multiplies everything countable. People, paints, features and skins stay as they are, because nobody needs them twice. Random
+    /// people and the names of store products are left out.
     /// </summary>
     public static QuestReward operator *(QuestReward baseReward, int multiplier)
     {
@@ -68,7 +68,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
 
     public override bool Equals(object? obj) => Equals(obj as QuestReward);
 
-    /// <summary>Whether both hold the same, in whatever order.</summary>
+    /// <summary>Whether both have the same contents, in any order.</summary>
     public bool Equals(QuestReward? other) =>
         other is not null
         && (XP, Stamina, SafeCoins) == (other.XP, other.Stamina, other.SafeCoins)
@@ -81,11 +81,11 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         && UnitSkins.Count == other.UnitSkins.Count
         && UnitSkins.All(skins => other.UnitSkins.TryGetValue(skins.Key, out var others) && AreEqual(skins.Value, others));
 
-    /// <summary>Bundles change, so they make poor keys; this is just enough for a set of them.</summary>
+    /// <summary>Rewards are mutable, so they make poor keys. This hash is only good enough for a set of them.</summary>
     public override int GetHashCode() =>
         HashCode.Combine(XP, Stamina, SafeCoins, Currencies.Values.Sum(), Items.Values.Sum(), Units.Count, Features.Count);
 
-    /// <summary>Returns all keys of both, with the sum of their amounts.</summary>
+    /// <summary>Returns the keys of both, with the sums of their amounts.</summary>
     public static TMap MergeDictionaries<TMap, TKey>(TMap dict1, IDictionary<TKey, int> dict2) where TMap : IDictionary<TKey, int>, new()
     {
         var sum = new TMap();
@@ -99,7 +99,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         return sum;
     }
 
-    /// <summary>Returns the first list, and what only the second one has.</summary>
+    /// <summary>Returns the first list, followed by elements that are only in the second.</summary>
     public static List<T> MergeLists<T>(List<T> list1, List<T> list2)
     {
         List<T> merged = [.. list1];
@@ -117,7 +117,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
             amounts[key] *= multiplier;
     }
 
-    // Most are empty. The check spares compiling the comparison for each type, which would delay a window's first frame.
+    // Most lists are empty. Checking that first avoids compiling the comparison for each type, which would delay a window's first frame.
     static bool AreEqual<T>(List<T> a, List<T> b) => a.Count + b.Count == 0 || a.ToHashSet().SetEquals(b);
 
     static bool AreEqual<TKey, TValue>(IDictionary<TKey, TValue> a, IDictionary<TKey, TValue> b) =>

@@ -4,10 +4,10 @@ public sealed partial class QuestReward
 {
     bool given;
 
-    /// <summary>Gives all of it to the player. What is random is drawn first, and the bundle then holds what was drawn.</summary>
-    /// <param name="animate">whether icons will bring it: bars and counters show it when those land</param>
-    /// <param name="markAsGiven">whether it can be given only once</param>
-    /// <returns>a copy from before anything was drawn, but with the coins that the safe really took</returns>
+    /// <summary>Gives the reward to the player. Random parts are drawn first, and replaced by the result.</summary>
+    /// <param name="animate">whether bars and counters wait for flying icons to land</param>
+    /// <param name="markAsGiven">whether giving it again is an error</param>
+    /// <returns>a copy from before the draws, but with the coins that actually went into the safe</returns>
     public QuestReward Give(bool animate, bool markAsGiven, DropManager.RandomSeed seed)
     {
         var before = Clone();

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward
 {
-    /// <summary>Calls the handler for each part, in the order in which screens show them. Coins for the safe are left out.</summary>
+    /// <summary>Calls the handler for each part, in display order. Coins for the safe are left out.</summary>
     public void Handle(IQuestRewardHandler handler)
     {
         if (XP != 0)
@@ -30,7 +30,7 @@ public sealed partial class QuestReward
             skins.ForEach(skin => handler.HandleUnitSkins(new SkinnedCreature(unit, skin)));
     }
 
-    /// <summary>Names each currency to the handler once: an amount and a range of the same one become one range.</summary>
+    /// <summary>Calls the handler once per currency: a fixed and a random amount become one range.</summary>
     void HandleCurrencies(IQuestRewardHandler handler)
     {
         foreach (var (currency, amount) in Currencies.Where(static it => it.Value != 0))

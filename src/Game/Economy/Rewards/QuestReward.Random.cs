@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward
 {
-    /// <summary>An amount still to be drawn. Both ends can come.</summary>
+    /// <summary>A random amount. Both ends are inclusive.</summary>
     public readonly record struct RandomRange(int Min, int Max)
     {
         public bool IsZero => this == default;
@@ -12,7 +12,7 @@ public sealed partial class QuestReward
         public static RandomRange operator *(RandomRange range, int multiplier) => new(range.Min * multiplier, range.Max * multiplier);
     }
 
-    /// <summary>Some items, or some parts of the bus, still to be drawn from certain rarities.</summary>
+    /// <summary>A number of random items or parts of the bus, from certain rarities.</summary>
     public sealed class RandomElement(RandomElement.Category category, IEnumerable<ItemType> types, int count) : IEquatable<RandomElement>
     {
         public enum Category { None, Item, CarPart, Unit }
@@ -21,7 +21,7 @@ public sealed partial class QuestReward
         public HashSet<ItemType> AvailableTypes { get; } = [.. types];
         public int Count { get; set; } = count;
 
-        /// <summary>Adds this to a list, in which elements of the same kind stand as one.</summary>
+        /// <summary>Adds this to a list, merging elements of the same kind.</summary>
         public void AddToList(List<RandomElement> elements)
         {
             if (elements.Find(IsSameKind) is { } same)

@@ -7,10 +7,10 @@ public sealed partial class QuestReward
     static readonly ItemType[] inPlaceOfPaints = [ItemType.CommonItem, ItemType.RareItem];
 
     /// <summary>
-    /// Draws all that is random, and the bundle holds it from then on. The order of the draws is part of the game: the same saved
-    /// sequence must bring the same things.
+    /// Draws all random parts, and replaces them by the result. The order of the draws must not change, so that the same saved sequence
+    /// gives the same rewards.
     /// </summary>
-    /// <param name="excludeRewards">drawn together with this one; what they hold shouldn't come again</param>
+    /// <param name="excludeRewards">drawn together with this one; their contents shouldn't be repeated</param>
     public void Resolve(Seed seed, List<QuestReward>? excludeRewards)
     {
         ResolvePaints(seed, excludeRewards);
@@ -20,7 +20,7 @@ public sealed partial class QuestReward
         ResolveCurrencies(seed);
     }
 
-    /// <summary>Draws the paints. If too few are left to win, parts of the bus take the place of the others.</summary>
+    /// <summary>Draws the paints. If there aren't enough left, parts of the bus replace the rest.</summary>
     void ResolvePaints(Seed seed, List<QuestReward>? excludeRewards)
     {
         if (RandomPaints > 1 && excludeRewards == null)
@@ -88,7 +88,7 @@ public sealed partial class QuestReward
         RandomBuffs = 0;
     }
 
-    /// <summary>Draws one unit, even of several rarities; none if the player has them all.</summary>
+    /// <summary>Draws a single unit, even from several rarities; none if the player has them all.</summary>
     void ResolveUnit(Seed seed)
     {
         if (RandomUnitTypes.Count == 0)

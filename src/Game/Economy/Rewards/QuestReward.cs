@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the player receives or pays: the value that missions, quests, ranks, products, boxes and prices pass around. A part of it may
-/// still be random. The other parts of this class add and compare bundles, draw what is random, and give it all to the player.
+/// What the player receives or pays. Missions, quests, ranks, products, boxes and prices all use this class. Parts of it may still be
+/// random. The other files combine and compare rewards, draw their random parts, and give them to the player.
 /// </summary>
 public sealed partial class QuestReward
 {
-    /// <summary>Currencies whose amounts are still to be drawn.</summary>
+    /// <summary>Currencies with random amounts.</summary>
     internal Dictionary<InGameCurrencies, RandomRange> RandomCurrencies { get; private set; } = [];
 
     public int XP { get; set; }
@@ -23,29 +23,29 @@ public sealed partial class QuestReward
     public List<PaintManager.Paint> Paints { get; private set; } = [];
     public List<CreatureType> Units { get; private set; } = [];
 
-    /// <summary>Skins by the unit that wears them.</summary>
+    /// <summary>Skins by unit.</summary>
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
-    /// <summary>The units, each in its first skin, and then the skins.</summary>
+    /// <summary>The units in their default skins, followed by the skins.</summary>
     public IEnumerable<SkinnedCreature> Faces => Units.Select(static unit => new SkinnedCreature(unit, 0))
         .Concat(UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))));
 
-    /// <summary>Ids of what opens in the game; they begin with "Feature.".</summary>
+    /// <summary>Ids of unlocked features, which start with "Feature.".</summary>
     public HashSet<string> Features { get; private set; } = [];
 
-    /// <summary>Store products whose contents this bundle took in. They count as bought once it is given.</summary>
+    /// <summary>Store products whose contents were added to this reward. They count as bought once it is given.</summary>
     public List<string> InApps { get; private set; } = [];
 
-    /// <summary>Items and parts of the bus that are still to be drawn.</summary>
+    /// <summary>Random items and parts of the bus.</summary>
     public List<RandomElement> RandomItems { get; private set; } = [];
 
     public int RandomBuffs { get; set; }
     public int RandomPaints { get; set; }
 
-    /// <summary>The rarities from which one unit is still to be drawn; empty if there is none to draw.</summary>
+    /// <summary>The rarities for one random unit; empty for none.</summary>
     public List<CreatureTemplate.CreatureRarity> RandomUnitTypes { get; private set; } = [];
 
-    /// <summary>The currency of a price: the first with an amount, drawn or not; coins if there is none.</summary>
+    /// <summary>The currency of a price: the first with a fixed or random amount; coins if there is none.</summary>
     public InGameCurrencies CurrencyType =>
         Currencies.Where(static amount => amount.Value != 0).Select(static amount => amount.Key)
             .Concat(RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key))
@@ -53,10 +53,10 @@ public sealed partial class QuestReward
 
     public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
 
-    /// <summary>The first box that is there exactly once. Fails if there is none.</summary>
+    /// <summary>The first box with a count of exactly 1. Throws if there is none.</summary>
     public Shop.Box OneShopBoxBoxType => Packs.First(static pack => pack.Value == 1).Key;
 
-    /// <summary>Each item as often as it is there.</summary>
+    /// <summary>Each item, repeated by its count.</summary>
     public IEnumerable<CollectableItem> ItemsList => Each(Items);
     public IEnumerable<CarPartId> CarPartsList => Each(CarParts);
     public IEnumerable<BuffManager.Type> BuffList => Each(Buffs);
@@ -76,7 +76,7 @@ public sealed partial class QuestReward
 
     public bool IsOneShopBox() => Enumerable.Range(0, (int)Shop.Box.Count).Any(box => this == QuestRewardFactory.OneShopBox((Shop.Box)box));
 
-    /// <summary>Returns a copy that wasn't given yet. Code that keeps a bundle for later use gives and resolves its clones.</summary>
+    /// <summary>Returns a copy that hasn't been given yet. Code that stores a reward for later gives and resolves its clones.</summary>
     public QuestReward Clone() => this + new QuestReward();
 
     public QuestReward ExtractCurrencies() => new() { Currencies = MergeDictionaries(new InGameCurrenciesList(), Currencies) };

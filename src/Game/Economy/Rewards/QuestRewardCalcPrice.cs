@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Says what a bundle is worth to the seller, who deals in items, parts of the bus, common boxes and fuel, nothing else.</summary>
+/// <summary>Calculates a reward's price at the seller, who only trades items, parts of the bus, common boxes and fuel.</summary>
 public static class QuestRewardCalcPrice
 {
     public static QuestReward CalcPrice(QuestReward reward)

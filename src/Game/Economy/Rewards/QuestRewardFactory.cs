@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The simplest bundles.</summary>
+/// <summary>Creates simple rewards.</summary>
 public static class QuestRewardFactory
 {
     public static QuestReward FromCurrency(InGameCurrencies currencyType, int amount) => new() { Currencies = { [currencyType] = amount } };

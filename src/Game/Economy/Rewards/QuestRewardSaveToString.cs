@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>Writes a bundle as the text that it can be read from. The safe's coins and the ids of store products are left out.</summary>
+/// <summary>Writes a reward as text that can be read again. The safe's coins and the ids of store products are left out.</summary>
 public static class QuestRewardSaveToString
 {
     public static string SaveToString(QuestReward reward)
@@ -62,7 +62,7 @@ public static class QuestRewardSaveToString
 
         public void HandleFeature(string feature) => Write(feature);
 
-        /// <summary>Writes a skin. Those of one person come one after the other, and share a token.</summary>
+        /// <summary>Writes a skin. Skins of the same person follow each other and share a token.</summary>
         public void HandleUnitSkins(SkinnedCreature skinnedCreature)
         {
             if (skinnedCreature.CreatureType == lastSkinned)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Takes a bundle apart, so that each thing in it can have a box or a card of its own.</summary>
+/// <summary>Splits a reward, so that each part can have its own box or card.</summary>
 public static class QuestRewardSplit
 {
     public static List<QuestReward> Split(QuestReward reward)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The words of reward texts.</summary>
+/// <summary>The keywords of reward texts.</summary>
 public static class QuestRewardTokens
 {
     public const string SplitRewards = ";";

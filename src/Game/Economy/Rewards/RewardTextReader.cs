@@ -3,14 +3,14 @@ using static Skelmoor.QuestReward;
 namespace Skelmoor;
 
 /// <summary>
-/// Reads a reward text into a bundle: tokens parted by ";", each a kind and its values, such as "Coins 100;unit h_cop;RandomItems 2". What
-/// it doesn't know, it reports and leaves out. A bad number, or an item that is listed twice, fails the whole text.
+/// Parses a reward text: tokens separated by ";", each with a kind and values, such as "Coins 100;unit h_cop;RandomItems 2". Unknown
+/// tokens are reported and skipped. An invalid number or a duplicate item fails the whole text.
 /// </summary>
 sealed class RewardTextReader(Action<string> logFail)
 {
     static readonly ItemType[] usualTypes = [ItemType.CommonItem, ItemType.RareItem];
 
-    /// <summary>Kinds that take several values.</summary>
+    /// <summary>Kinds with several values.</summary>
     static readonly Dictionary<string, Action<RewardTextReader, string[]>> lists = new(StringComparer.OrdinalIgnoreCase)
     {
         [QuestRewardTokens.RandomItems] = static (it, values) => it.ReadRandom(RandomElement.Category.Item, values),
@@ -20,7 +20,7 @@ sealed class RewardTextReader(Action<string> logFail)
         [QuestRewardTokens.UnitSkin] = static (it, values) => it.ReadSkins(values),
     };
 
-    /// <summary>Kinds that need exactly one value.</summary>
+    /// <summary>Kinds with exactly one value.</summary>
     static readonly Dictionary<string, Action<RewardTextReader, string>> singles = new(StringComparer.OrdinalIgnoreCase)
     {
         [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = ContentNumber.Whole(value),
@@ -38,7 +38,7 @@ sealed class RewardTextReader(Action<string> logFail)
             singles[currency.ToString()] = (it, value) => it.ReadCurrency(currency, value);
     }
 
-    /// <exception cref="FormatException">no bundle can be made of it</exception>
+    /// <exception cref="FormatException">the text is invalid</exception>
     public QuestReward Read(string text)
     {
         foreach (string token in text.Split(QuestRewardTokens.SplitRewards))
@@ -120,7 +120,7 @@ sealed class RewardTextReader(Action<string> logFail)
             AddOnce(reward.Buffs, buff, ContentNumber.Whole(values[1]));
     }
 
-    /// <summary>Reads a kind with one value, or with none.</summary>
+    /// <summary>Reads a kind with one value or none.</summary>
     void ReadSingle(string kind, string? value)
     {
         var read = singles.GetValueOrDefault(kind) ?? ReaderOfBox(kind);
@@ -139,7 +139,7 @@ sealed class RewardTextReader(Action<string> logFail)
         return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.Whole(value);
     }
 
-    /// <summary>Reads a thing, of which there is one unless the text says otherwise.</summary>
+    /// <summary>Reads an item with an optional count, which defaults to 1.</summary>
     void ReadThing(string kind, string? value)
     {
         if (Belongings.Instance.FindItem(kind) is { } item)
@@ -156,7 +156,7 @@ sealed class RewardTextReader(Action<string> logFail)
         int Count() => value == null ? 1 : ContentNumber.Whole(value);
     }
 
-    /// <summary>Reads an amount: "100", or "10-20" for one that is drawn when it is given.</summary>
+    /// <summary>Reads an amount: "100", or "10-20" for a random one.</summary>
     void ReadCurrency(InGameCurrencies currency, string value)
     {
         string[] ends = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
@@ -225,7 +225,7 @@ sealed class RewardTextReader(Action<string> logFail)
     static T Name<T>(string text, bool isLoose) where T : struct, Enum =>
         TryName(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
 
-    /// <param name="isLoose">whether a name may be written in any case, or as its number</param>
+    /// <param name="isLoose">whether the name can be in any case, or a number</param>
     static bool TryName<T>(string text, bool isLoose, out T value) where T : struct, Enum =>
         isLoose ? EnumNames.TryParseStored(text, out value, ignoreCase: true) : EnumNames.TryParse(text, out value);
 }
