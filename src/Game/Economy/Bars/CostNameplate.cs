@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A price that turns red, with its currency crossed out, while the displayed balance is too low. Buttons use it to glow only when the player
-/// can pay.
+/// A price that turns red, with its currency crossed out, while the displayed balance is too low. Buttons glow only when the player can
+/// pay.
 /// </summary>
 public sealed class CostNameplate : Component
 {

@@ -117,7 +117,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
             amounts[key] *= multiplier;
     }
 
-    // Most lists are empty. Checking that first avoids compiling the comparison for each type, which would delay a window's first frame.
+    // Most lists are empty. The check avoids compiling the comparison for each type, which would delay a window's first frame.
     static bool AreEqual<T>(List<T> a, List<T> b) => a.Count + b.Count == 0 || a.ToHashSet().SetEquals(b);
 
     static bool AreEqual<TKey, TValue>(IDictionary<TKey, TValue> a, IDictionary<TKey, TValue> b) =>
