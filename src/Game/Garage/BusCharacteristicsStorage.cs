@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>One level of the bus.</summary>
-/// <param name="Durability">its health in battle, without its parts</param>
-/// <param name="Damage">of one shot from the hatch</param>
-/// <param name="UpgradeCost">of reaching this level from the one below</param>
-/// <param name="UnlockedSlots">that this level opens</param>
+/// <param name="Durability">the bus's health in battle, without parts</param>
+/// <param name="Damage">damage of one shot from the hatch</param>
+/// <param name="UpgradeCost">the price of this level</param>
+/// <param name="UnlockedSlots">the slots unlocked by this level</param>
 public sealed record BusCharacteristics(int Durability, int Damage, QuestReward UpgradeCost, string[] UnlockedSlots);
 
-/// <summary>What the levels of the bus cost and bring.</summary>
+/// <summary>The costs and benefits of the bus's levels.</summary>
 public sealed class BusCharacteristicsStorage : CommonReader
 {
     const string RowPrefix = "BusUpgrade_";
@@ -27,7 +27,7 @@ public sealed class BusCharacteristicsStorage : CommonReader
     {
         foreach (var (_, row) in GetValuesByIncrement(dict, BusManager.StartLevel))
         {
-            // A level that makes the bus worse would be a trap.
+            // A level must never make the bus worse.
             var before = levels.LastOrDefault();
             levels.Add(new BusCharacteristics(
                 row.Whole("durability", min: before?.Durability ?? 1, max: 10_000),

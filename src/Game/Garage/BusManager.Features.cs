@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How strong the bus is, by its level and by its parts.</summary>
+/// <summary>The strength of the bus, from its level and its parts.</summary>
 public sealed partial class BusManager
 {
     public enum Feature { None, Durability, Damage, Slots, Shield }
@@ -9,18 +9,18 @@ public sealed partial class BusManager
 
     public enum FeatureLevel { None, Current, Next }
 
-    /// <summary>The health of the bus in battle, with its parts.</summary>
+    /// <summary>The bus's health in battle, including its parts.</summary>
     public int Durability => GetFeatureValue(Feature.Durability, FeatureSource.Full, FeatureLevel.Current);
 
     /// <summary>The damage of one shot from the hatch.</summary>
     public int Damage => GetFeatureValue(Feature.Damage, FeatureSource.BusLevel, FeatureLevel.Current);
 
-    /// <summary>How much damage the parts take before the bus itself is hurt.</summary>
+    /// <summary>The damage that the parts absorb before the bus itself is hurt.</summary>
     public int Shield => GetFeatureValue(Feature.Shield, FeatureSource.PlacedParts, FeatureLevel.Current);
 
     /// <summary>
-    /// Returns how much of a feature the bus has from this source. Fails where there is none: parts have values only for the current
-    /// level, only levels have damage and slots, and only parts a shield.
+    /// Returns a feature's value from this source. Throws for invalid combinations: parts only have values for the current level, damage
+    /// and slots only come from levels, and shields only from parts.
     /// </summary>
     public int GetFeatureValue(Feature feature, FeatureSource option, FeatureLevel level)
     {

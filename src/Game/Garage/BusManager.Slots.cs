@@ -2,16 +2,16 @@ using static Skelmoor.BusSlotButton;
 
 namespace Skelmoor;
 
-/// <summary>The slots of the garage, which open with the levels of the bus, and the new parts that wait for one.</summary>
+/// <summary>The garage's slots, which are unlocked by the bus's levels, and new parts that fit them.</summary>
 public sealed partial class BusManager
 {
-    /// <param name="AvailablePositionIDs">the places on the bus that it serves; paint has none</param>
+    /// <param name="AvailablePositionIDs">the positions on the bus that belong to the slot; none for paint</param>
     public sealed record Slot(string ID, ButtonType ButtonType, params CarPartPositionId[] AvailablePositionIDs)
     {
         public bool IsUnlocked => BusCharacteristicsStorage.Instance.IsLoaded && GetUnlockedSlotsIDs(Instance.Level).Contains(ID);
     }
 
-    /// <summary>The slots by their ids. Shields begin at the door, where the bus is hit first. The window at the rear has none.</summary>
+    /// <summary>The slots by id. Shields start at the door, where the bus is hit first. The rear window has none.</summary>
     public OrderedDictionary<string, Slot> Slots { get; } = new(new Slot[]
     {
         new("Paint1", ButtonType.Paint),
@@ -38,14 +38,13 @@ public sealed partial class BusManager
         Enumerable.Range(StartLevel, Math.Max(0, level))
             .SelectMany(static it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);
 
-    /// <summary>Whether there is a paint or a part that the player hasn't seen and could use at once.</summary>
+    /// <summary>Whether there is a paint or a part that the player hasn't seen and can use now.</summary>
     public bool IsRedMarkActive => PaintManager.Instance.HaveNewPaint || HaveAnyNewPartForInsert;
 
     public bool HaveAnyNewPartForInsert => Slots.Keys.Any(id => GetNewPartsInSlot(id).Any());
 
     /// <summary>
-    /// Returns the parts that the player hasn't seen and could fit into the slot at once. Wheels are always changed for others; a part of
-    /// another kind needs an empty place.
+    /// Returns new parts that can be fitted in the slot now. Wheels can always be replaced; other parts need an empty position.
     /// </summary>
     public IEnumerable<OwnedPart> GetNewPartsInSlot(string slotID)
     {

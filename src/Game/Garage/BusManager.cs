@@ -3,10 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The level of the player's bus, and what the bus gains by it. No unit's level goes beyond that of the bus, and the bus's never beyond the
-/// player's rank.
-/// </summary>
+/// <summary>The level of the player's bus. It limits the levels of all units, and is limited by the player's rank.</summary>
 public sealed partial class BusManager : IHoldings
 {
     public const int StartLevel = 1;
@@ -15,14 +12,14 @@ public sealed partial class BusManager : IHoldings
 
     const string LevelItem = BusSaveablePrefix + "Level", CurrentBusItem = BusSaveablePrefix + "CurrentBus";
 
-    /// <summary>Games up to this one had more levels, and the player gets back what those had cost.</summary>
+    /// <summary>Versions up to this one had more levels. The player is refunded for these.</summary>
     const int LastVersionWithMoreLevels = 29199, MaxLevelAfterIt = 13;
 
     public static BusManager Instance { get; } = new();
 
     public event Action BusUpgraded = delegate { };
 
-    /// <summary>Raised when the player has fitted or seen parts, so that fewer are new to him.</summary>
+    /// <summary>Raised when the player has fitted or seen new parts.</summary>
     public event Action RequireRedMarkRefresh = delegate { };
 
     public int Level { get; set; } = StartLevel;
@@ -34,10 +31,10 @@ public sealed partial class BusManager : IHoldings
     public bool UpgradeAvailableByRank => Level < RankStorage.Instance.PlayerLevel;
     public bool UpgradeAvailableByCurrency => MoneyManager.Instance.CanPayCost(UpgradeCost);
 
-    /// <summary>The price of the next level. Fails at the last one.</summary>
+    /// <summary>The price of the next level. Throws at the last one.</summary>
     public QuestReward UpgradeCost => BusCharacteristicsStorage.Instance.GetCharacteristics(Level + 1).UpgradeCost.Clone();
 
-    /// <summary>Buys the next level, which golden people reach, too. Throws if it can't be bought.</summary>
+    /// <summary>Buys the next level, and raises golden people to it. Throws if it can't be bought.</summary>
     public void Upgrade()
     {
         if (!UpgradeAvailable)
@@ -55,8 +52,8 @@ public sealed partial class BusManager : IHoldings
     public void RaiseRequireRedMarkRefresh() => Log.Guard(RequireRedMarkRefresh);
 
     /// <summary>
-    /// Returns the bus for those who fight against it: its paint, then each part and its place. Wheels that nobody has placed yet stay out,
-    /// as every bus gets some.
+    /// Returns the bus's data for its opponents: the paint, then each part and its position. Wheels without a position are left out,
+    /// because every bus gets some.
     /// </summary>
     public static JsonArray GetBusInfoForPVPServer()
     {

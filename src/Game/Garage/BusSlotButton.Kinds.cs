@@ -2,6 +2,6 @@ namespace Skelmoor;
 
 public sealed partial class BusSlotButton
 {
-    /// <summary>What a slot of the bus takes.</summary>
+    /// <summary>What a slot of the bus accepts.</summary>
     public enum ButtonType { None, Paint, Shield, Step, Tube, Wheel, TopPipe }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The parts that fit on the bus. A category ends with its marker, which is no part.</summary>
+/// <summary>The parts of the bus. Each category ends with a marker, which isn't a part.</summary>
 public enum CarPartId
 {
     None = 0,
@@ -16,5 +16,5 @@ public enum CarPartId
     BusWheelsEnd = 700,
 }
 
-/// <summary>Where on the bus a part belongs. The player knows windows as shields.</summary>
+/// <summary>The categories of parts. The player sees windows as shields.</summary>
 public enum CarPartCategory { None, Body, Pipe, Window, Step, TopPipe = 7, BusWheels }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>The number of a place on the bus.</summary>
+/// <summary>The number of a position on the bus.</summary>
 public readonly record struct CarPartPositionId(int Id) : IComparable<CarPartPositionId>
 {
     public int CompareTo(CarPartPositionId other) => Id.CompareTo(other.Id);
@@ -10,11 +10,11 @@ public readonly record struct CarPartPositionId(int Id) : IComparable<CarPartPos
     public override string ToString() => Id.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>One of the places on the bus where a part fits.</summary>
-/// <param name="Coords">from the middle of the bus's picture</param>
+/// <summary>A position on the bus for a part.</summary>
+/// <param name="Coords">relative to the centre of the bus's picture</param>
 public sealed record CarPartPosition(CarPartPositionId Id, CarPartCategory Category, Vector2 Coords);
 
-/// <summary>The places on the bus by their numbers. Windows run from the rear to the door.</summary>
+/// <summary>The positions on the bus by number. Windows go from the rear to the door.</summary>
 public static class CarPartPositionsStorage
 {
     public static IReadOnlyDictionary<CarPartPositionId, CarPartPosition> Positions { get; } = new CarPartPosition[]

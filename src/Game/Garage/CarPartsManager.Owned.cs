@@ -6,29 +6,29 @@ public sealed partial class CarPartsManager : IHoldings
 {
     const string OwnedPartsItem = "CarPartsManager.OwnedParts";
 
-    /// <summary>The player's parts, in the order in which they came.</summary>
+    /// <summary>The player's parts, in the order in which he got them.</summary>
     readonly List<OwnedPart> ownedParts = [];
 
     readonly DeferredEvent partsNews;
 
-    /// <summary>Raised when the player has got parts or lost some.</summary>
+    /// <summary>Raised when the player has gained or lost parts.</summary>
     public event Action PartsChanged = delegate { };
 
     public int OwnedPartsCount => ownedParts.Count;
 
     public void Init()
     {
-        // the slots are loaded later than the parts
+        // the slots are loaded after the parts
         SaveGameService.Instance.LoadedMultiple += _ => TakeOutPartsInLockedSlots();
         Game.Instance.SceneControllerChanged += _ => ResumeEventPartsChanged();
     }
 
     public IEnumerable<OwnedPart> GetOwnedParts(Func<OwnedPart, bool> predicate) => ownedParts.Where(predicate);
 
-    /// <summary>Returns the parts that aren't fitted, but lie in the boot.</summary>
+    /// <summary>Returns the parts in the boot, which aren't fitted.</summary>
     public IEnumerable<OwnedPart> GetFreeParts() => GetEquippedParts(CarId.None);
 
-    /// <summary>Returns how many of each kind lie in the boot, in the order in which the kinds first came.</summary>
+    /// <summary>Returns the parts in the boot with their counts, in the order in which the player got them.</summary>
     public OrderedDictionary<CarPartId, int> GetStackFreeParts()
     {
         var stacks = new OrderedDictionary<CarPartId, int>();
@@ -49,17 +49,17 @@ public sealed partial class CarPartsManager : IHoldings
     public OwnedPart? GetPartInPosition(CarId carId, CarPartPositionId? positionID) =>
         GetEquippedParts(carId).FirstOrDefault(part => part.PositionID == positionID);
 
-    /// <summary>Whether a slot for such a part is open, even if another part is in it.</summary>
+    /// <summary>Whether a slot for this category is unlocked, even if it is occupied.</summary>
     public static bool HasOpenSlotFor(CarPartCategory category) =>
         BusManager.Instance.UnlockedPositionIDs.Any(position => CarPartPositionsStorage.GetPosition(position).Category == category);
 
-    /// <summary>Whether the bus has an open and empty slot for such a part.</summary>
+    /// <summary>Whether the bus has an unlocked and empty slot for this category.</summary>
     public bool HavePositionFor(CarPartCategory category) =>
         BusManager.Instance.UnlockedPositionIDs.Any(position =>
             CarPartPositionsStorage.GetPosition(position).Category == category
             && GetPartInPosition(BusManager.Instance.CurrentBus, position) == null);
 
-    /// <summary>Whether something in the boot could be fitted at once.</summary>
+    /// <summary>Whether any part in the boot could be fitted now.</summary>
     public bool HasPartToFit => GetFreeParts().Any(part => HavePositionFor(part.Category));
 
     public OwnedPart AddOwnedPart(CarPartId partId)
@@ -80,7 +80,7 @@ public sealed partial class CarPartsManager : IHoldings
 
     OwnedPart AddOwnedPartInternal(CarPartId partId)
     {
-        // It is marked as new only if the player could do something with it.
+        // Parts are only marked as new if the player can use them.
         var category = GetCategory(partId);
         bool isOfUse = category == CarPartCategory.BusWheels ? GetOwnedPart(partId) == null : HavePositionFor(category);
         var part = new OwnedPart(partId);
@@ -90,7 +90,7 @@ public sealed partial class CarPartsManager : IHoldings
         return part;
     }
 
-    /// <summary>Takes parts out of the boot, because they were sold or broke.</summary>
+    /// <summary>Removes parts from the boot, because they were sold or destroyed.</summary>
     public void DeleteUnequippedOwnedPart(CarPartId partId, int count)
     {
         int before = ownedParts.Count;
@@ -105,13 +105,13 @@ public sealed partial class CarPartsManager : IHoldings
             partsNews.RaiseOrHold();
     }
 
-    /// <summary>Holds <see cref="PartsChanged"/> back while the icons of new parts fly.</summary>
+    /// <summary>Delays <see cref="PartsChanged"/> while the icons of new parts fly.</summary>
     public void SuspendEventPartsChanged() => partsNews.Hold();
 
     public void ResumeEventPartsChanged() => partsNews.Release();
 
-    /// <summary>Fits a part, which is no longer new then. The caller has taken off the one that was there.</summary>
-    /// <param name="positionID">null for a part that gets its place later</param>
+    /// <summary>Fits a part, and marks it as seen. The caller has already removed the previous part.</summary>
+    /// <param name="positionID">null for a part that gets its position later</param>
     public void EquipPart(CarId carId, OwnedPart part, CarPartPositionId? positionID)
     {
         if (!ownedParts.Contains(part))
@@ -124,7 +124,9 @@ public sealed partial class CarPartsManager : IHoldings
         BusManager.Instance.RaiseRequireRedMarkRefresh();
     }
 
-    /// <summary>Gives places to parts that were fitted without one, as the first wheels are. Parts without room go into the boot.</summary>
+    /// <summary>
+    /// Assigns positions to parts that were fitted without one, such as the first wheels. Excess parts go into the boot.
+    /// </summary>
     public void EquipPartsWithoutPosition(CarId carId, IReadOnlyDictionary<CarPartPositionId, CarPartPosition> positions)
     {
         foreach (var part in GetEquippedParts(carId).Where(static part => part.PositionID == null).ToList())
@@ -140,7 +142,7 @@ public sealed partial class CarPartsManager : IHoldings
         }
     }
 
-    /// <summary>Gives a bus without wheels the first kind.</summary>
+    /// <summary>Gives a bus without wheels the default ones.</summary>
     void EquipDefaultBusWheels(CarId carId)
     {
         if (GetEquippedPart(carId, CarPartCategory.BusWheels) != null)
@@ -150,10 +152,10 @@ public sealed partial class CarPartsManager : IHoldings
         EquipPart(carId, wheels, positionID: null);
     }
 
-    /// <summary>Puts parts from closed slots into the boot. Levels may open other slots than when the game was saved.</summary>
+    /// <summary>Moves parts from locked slots into the boot. The levels' slots may have changed since the game was saved.</summary>
     public void TakeOutPartsInLockedSlots()
     {
-        // the open places follow from the levels, which must be loaded first
+        // the unlocked positions depend on the levels, which must be loaded first
         if (!BusCharacteristicsStorage.Instance.IsLoaded)
             return;
         var open = BusManager.Instance.UnlockedPositionIDs;

@@ -2,24 +2,21 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The parts that there are for the bus, with what they are worth on it and to the seller. The other parts of this class keep those that
-/// the player has, and fit them.
-/// </summary>
+/// <summary>All parts of the bus, with their effects and prices. The other part of this class manages the player's parts.</summary>
 public sealed partial class CarPartsManager : CommonReader
 {
-    /// <param name="ChanceDropExplore">its weight in random draws</param>
-    /// <param name="BuyPrice">what the seller pays for it</param>
-    /// <param name="SellPrice">what the seller asks for it</param>
-    /// <param name="Durability">what it adds to the health of the bus</param>
-    /// <param name="Shield">what it takes before it breaks</param>
+    /// <param name="ChanceDropExplore">the weight in random draws</param>
+    /// <param name="BuyPrice">the price that the seller pays</param>
+    /// <param name="SellPrice">the price that the seller charges</param>
+    /// <param name="Durability">the bonus to the bus's health</param>
+    /// <param name="Shield">the damage it absorbs before it breaks</param>
     public sealed record CarPartInfo(CarPartId Id, int ChanceDropExplore, QuestReward BuyPrice, QuestReward SellPrice, ItemType Type,
         int Durability, int Shield);
 
-    /// <summary>The rarities that random draws bring if the caller names none.</summary>
+    /// <summary>The default rarities for random draws.</summary>
     public static readonly HashSet<ItemType> DefaultAvailableCategories = [ItemType.CommonItem, ItemType.RareItem];
 
-    /// <summary>The end of each category, in the order of the numbers.</summary>
+    /// <summary>The end of each category, in numerical order.</summary>
     static readonly (CarPartId End, CarPartCategory Category)[] categories =
     [
         (CarPartId.PipeEnd, CarPartCategory.Pipe), (CarPartId.WindowEnd, CarPartCategory.Window), (CarPartId.StepEnd, CarPartCategory.Step),
@@ -36,7 +33,7 @@ public sealed partial class CarPartsManager : CommonReader
 
     public CarPartsManager() : base("carpart_") => partsNews = new DeferredEvent(() => PartsChanged());
 
-    /// <summary>Whether the id is None or only marks where a category ends.</summary>
+    /// <summary>Whether the id is None or the end marker of a category.</summary>
     public static bool IsMetaPartId(CarPartId id) => id == CarPartId.None || Array.Exists(categories, it => it.End == id);
 
     public static CarPartCategory GetCategory(CarPartId id)
@@ -51,7 +48,7 @@ public sealed partial class CarPartsManager : CommonReader
         throw new ArgumentException("Unknown category for part " + id);
     }
 
-    /// <summary>Reads a part by its name or its number.</summary>
+    /// <summary>Reads a part by name or number.</summary>
     public static bool ParsePart(string text, out CarPartId partId, bool logWarning)
     {
         if (EnumNames.TryParseStored(text, out partId) && !IsMetaPartId(partId))
@@ -89,7 +86,7 @@ public sealed partial class CarPartsManager : CommonReader
             row.Whole("shield", min: 0));
     }
 
-    /// <param name="error">whether to fail if there is no such part; else the answer is null</param>
+    /// <param name="error">whether to throw if the part doesn't exist; otherwise returns null</param>
     public CarPartInfo? GetCarPartInfo(CarPartId id, bool error)
     {
         var info = carPartInfos.GetValueOrDefault(id);
@@ -98,8 +95,8 @@ public sealed partial class CarPartsManager : CommonReader
         return info;
     }
 
-    /// <summary>Draws a part by weight; None if all are left out.</summary>
-    /// <param name="availableCategories">the rarities to draw from; null for the usual ones</param>
+    /// <summary>Returns a random part by weight; None if all are excluded.</summary>
+    /// <param name="availableCategories">the rarities to draw from; null for the default ones</param>
     public CarPartId GetRandomDetail(IEnumerable<CarPartId> except, HashSet<ItemType>? availableCategories, Seed seed)
     {
         var types = availableCategories ?? DefaultAvailableCategories;

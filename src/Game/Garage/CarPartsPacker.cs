@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Parts as bytes, for other players who meet this bus: each category has twenty numbers, and 0 is no part.</summary>
+/// <summary>Packs parts into bytes for other players who meet this bus. Each category has twenty numbers, and 0 means no part.</summary>
 public static class CarPartsPacker
 {
-    /// <param name="FirstPartPackedIndex">the number of its first part</param>
+    /// <param name="FirstPartPackedIndex">the number of the first part</param>
     public sealed record PackInfo(CarPartId FirstPart, CarPartId PartEnd, byte FirstPartPackedIndex);
 
     public const int MaxPartsPerCategory = 20;
@@ -24,8 +24,7 @@ public static class CarPartsPacker
     }
 
     /// <summary>
-    /// Returns the part with that number; None if no category has it. The number comes from outside, so the caller checks that there is
-    /// such a part.
+    /// Returns the part with this number, or None. The number is untrusted, so the caller has to check that the part exists.
     /// </summary>
     public static CarPartId UnpackCarPartIdFromByte(byte packed)
     {

@@ -2,28 +2,28 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>A part that the player owns, on the bus or in the boot. New ones are marked until he has looked at them.</summary>
+/// <summary>A part that the player owns, on the bus or in the boot. It is marked as new until he has looked at it.</summary>
 public sealed class OwnedPart(CarPartId id)
 {
-    /// <summary>What the save says for a part without a place.</summary>
+    /// <summary>The saved value for a part without a position.</summary>
     const int NullPositionId = -1;
 
     public CarPartId Id => id;
 
-    /// <summary>The car that wears the part; None while it lies in the boot.</summary>
+    /// <summary>The car with the part; None for the boot.</summary>
     public CarId UsedInCar { get; private set; } = CarId.None;
 
-    /// <summary>The part's place; null in the boot, and on the bus until it has been given one.</summary>
+    /// <summary>The part's position; null in the boot, and on the bus until it is assigned.</summary>
     public CarPartPositionId? PositionID { get; private set; }
     public bool IsNew { get; private set; } = true;
 
     public CarPartCategory Category => CarPartsManager.GetCategory(id);
     public CarPartsManager.CarPartInfo? Info => CarPartsManager.Instance.GetCarPartInfo(id, error: false);
 
-    /// <summary>How much damage the part takes before it breaks; 0 for parts that protect nothing.</summary>
+    /// <summary>The damage that the part absorbs before it breaks; 0 for parts without a shield.</summary>
     public int Shield => Info?.Shield ?? 0;
 
-    /// <summary>Makes a part that is fitted at this place of the bus.</summary>
+    /// <summary>Creates a part fitted at this position of the bus.</summary>
     public OwnedPart(CarPartId id, int position) : this(id) => SetToCar(CarId.Bus1, new CarPartPositionId(position));
 
     public void SetToCar(CarId car, CarPartPositionId? positionID)
@@ -32,17 +32,17 @@ public sealed class OwnedPart(CarPartId id)
         PositionID = positionID;
     }
 
-    /// <summary>Puts the part into the boot.</summary>
+    /// <summary>Moves the part into the boot.</summary>
     public void SetNoCar() => SetToCar(CarId.None, null);
 
-    /// <summary>Takes the mark of a new part away.</summary>
+    /// <summary>Marks the part as seen.</summary>
     public void RenoveNew() => IsNew = false;
 
-    /// <summary>Returns "Window1 Bus1 9 0": what, on which car, where, and whether it is new.</summary>
+    /// <summary>Returns the part, car, position and new flag, such as "Window1 Bus1 9 0".</summary>
     public string SaveToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{id} {UsedInCar} {PositionID?.Id ?? NullPositionId} {(IsNew ? 1 : 0)}");
 
-    /// <summary>Reads a saved part; null, with a line in the log, if it is damaged or the game no longer knows it.</summary>
+    /// <summary>Reads a saved part. Logs and returns null if it is damaged or no longer exists.</summary>
     public static OwnedPart? LoadFromString(string text)
     {
         string[] words = text.Split(' ');

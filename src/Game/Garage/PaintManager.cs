@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The paints that the player has won or bought, and the one that the bus wears. Rewards also pick paints at random, as long as there are
-/// some left that the shop doesn't sell; a caller that will pick some later can put them aside.
+/// The player's paints, and the current paint of the bus. Rewards can also draw random paints, except those sold in the shop, and reserve
+/// some for a later draw.
 /// </summary>
 public sealed partial class PaintManager : IHoldings
 {
@@ -14,7 +14,7 @@ public sealed partial class PaintManager : IHoldings
     const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current";
     const string NewItem = SavablePrefix + "HaveNewPaint";
 
-    /// <summary>The paints of seasonal events. No draw brings them.</summary>
+    /// <summary>The paints of seasonal events, which are never drawn.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
 
     static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
@@ -22,17 +22,17 @@ public sealed partial class PaintManager : IHoldings
     readonly HashSet<Paint> unlocked = [Default];
     readonly DeferredEvent paintsNews;
 
-    /// <summary>How many random paints are promised, but not picked yet.</summary>
+    /// <summary>The number of random paints reserved for a later draw.</summary>
     int reservedToUnlock;
 
     public static PaintManager Instance { get; } = new();
 
     public static int TotalPaintsNumber => all.Length;
 
-    /// <summary>Raised when the player has got a paint.</summary>
+    /// <summary>Raised when the player has received a paint.</summary>
     public event Action PaintsChanged = delegate { };
 
-    /// <summary>Whether there is a paint that the player hasn't looked at.</summary>
+    /// <summary>Whether there is a paint that the player hasn't seen.</summary>
     public bool HaveNewPaint { get; set; }
 
     public Paint Current
@@ -52,12 +52,12 @@ public sealed partial class PaintManager : IHoldings
 
     public bool IsPaintUnlocked(Paint paint) => unlocked.Contains(paint);
 
-    /// <summary>Whether the paint can be picked at random: it belongs to no seasonal event, and no product has it.</summary>
+    /// <summary>Whether the paint can be drawn: it isn't seasonal, and no product contains it.</summary>
     public static bool IsUsualPaint(Paint paint) => !UnusualPaints.Contains(paint) && !ProductsManager.Instance.HasProductWithPaint(paint);
 
     public bool IsUsualLockedPaint(Paint paint) => !IsPaintUnlocked(paint) && IsUsualPaint(paint);
 
-    /// <returns>the paint; none if he has it already</returns>
+    /// <returns>the paint; None if the player already has it</returns>
     public Paint UnlockPaint(Paint toUnlock, bool raiseEvent)
     {
         if (toUnlock == Paint.none)
@@ -73,15 +73,15 @@ public sealed partial class PaintManager : IHoldings
         return toUnlock;
     }
 
-    /// <summary>Holds <see cref="PaintsChanged"/> back while the icons of new paints fly.</summary>
+    /// <summary>Delays <see cref="PaintsChanged"/> while the icons of new paints fly.</summary>
     public void SuspendEventPaintsChanged() => paintsNews.Hold();
 
     public void ResumeEventPaintsChanged() => paintsNews.Release();
 
-    /// <summary>Returns how many paints can still be picked at random.</summary>
+    /// <summary>Returns the number of paints that can still be drawn.</summary>
     public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
 
-    /// <summary>Picks a usual locked paint at random, and doesn't unlock it. Throws if there is none.</summary>
+    /// <summary>Draws a locked paint without unlocking it. Throws if there is none.</summary>
     public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
     {
         var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();
@@ -90,8 +90,8 @@ public sealed partial class PaintManager : IHoldings
             : throw new InvalidOperationException("GetRandomPaintForUnlock. Haven't paints");
     }
 
-    /// <summary>Puts paints aside for a later draw.</summary>
-    /// <returns>how many there were</returns>
+    /// <summary>Reserves paints for a later draw.</summary>
+    /// <returns>the number reserved</returns>
     public int TryReserveToUnlock(int count)
     {
         int reserved = Math.Clamp(count, 0, Math.Max(0, GetRandomPaintsCountReadyToUnlock()));
@@ -99,7 +99,7 @@ public sealed partial class PaintManager : IHoldings
         return reserved;
     }
 
-    /// <summary>Releases paints that were put aside: they were drawn, or won't be.</summary>
+    /// <summary>Releases reserved paints after they were drawn, or if they aren't needed.</summary>
     public void CancelReserve(int count)
     {
         if (count > reservedToUnlock)

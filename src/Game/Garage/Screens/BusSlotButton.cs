@@ -2,12 +2,12 @@ using Wrapper = Skelmoor.PutItemPanel.CollectableItemsWrapper;
 
 namespace Skelmoor;
 
-/// <summary>One slot of the garage. Paint and wheels are changed for others; any other part is put on, and taken off with a tap.</summary>
+/// <summary>One slot in the garage. Paint and wheels can only be replaced; a tap removes any other part.</summary>
 public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 {
     public const float Size = 41;
 
-    /// <summary>A slot whose middle is nearer to the edge of the row opens no chooser.</summary>
+    /// <summary>A slot whose centre is closer to the edge of the row doesn't open the chooser.</summary>
     const float EdgeMargin = 12;
 
     BusManager.Slot slot = null!;
@@ -18,7 +18,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     public event Action BusRepainted = delegate { };
 
-    /// <summary>Raised when a part was taken off; with true if another takes its place at once.</summary>
+    /// <summary>Raised when a part has been removed; with true if another part replaces it.</summary>
     public event Action<OwnedPart, bool> PartRemoved = delegate { };
 
     public event Action<OwnedPart> PartPlaced = delegate { };
@@ -37,7 +37,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     bool IsPaint => slot.ButtonType == ButtonType.Paint;
 
-    /// <param name="viewport">of the row in which it scrolls</param>
+    /// <param name="viewport">the visible area of the scrolling row</param>
     public static BusSlotButton Add(SceneObject row, BusManager.Slot slot, Rect viewport) =>
         row.AddRect(slot.ID, TextAnchor.MiddleLeft, 0, 0, Size, Size).Object.Add(new BusSlotButton { slot = slot, viewport = viewport });
 
@@ -65,7 +65,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     protected override string GetSpriteName() => IsPaint ? PaintManager.SpriteName(Item!.Paint) : Item!.Part.ToString();
 
-    /// <summary>Shows what is in the slot now, and hides a slot that is closed.</summary>
+    /// <summary>Shows the slot's contents, and hides a locked slot.</summary>
     public void InitBusButton()
     {
         notification.Active = IsPaint && Paints.HaveNewPaint;
@@ -107,7 +107,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
             TakeOff(isReplaced: false);
     }
 
-    /// <summary>Fits a part if the boot has only one kind for this slot; else lets the player choose.</summary>
+    /// <summary>Fits a part if the boot has only one type for this slot; otherwise lets the player choose.</summary>
     void Fill()
     {
         if (!IsPaint && IsButtonOnScreen() && FindFreeSuitablePartsID().Distinct().ToList() is [var only])

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Bay and window grow with the screen as one picture; the row of slots runs along the screen's lower edge.</summary>
+/// <summary>Bay and window scale with the screen as one picture. The row of slots is at the bottom of the screen.</summary>
 public sealed partial class BusUpgradeMenu
 {
     const float Width = 208, Height = 218, HeightWithoutButton = 166, Rim = 12;
@@ -52,7 +52,7 @@ public sealed partial class BusUpgradeMenu
 
     void AddSlotStrip(SceneObject content)
     {
-        // Its right and lower rims lie beyond the screen.
+        // The right and bottom edges are off the screen.
         const float beyond = 8;
         var strip = content.AddSunkenPanel(TextAnchor.LowerLeft, 0, 0, 0, 0);
         strip.Rect.AnchorMax = Vector2.UnitX;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The garage: the bus under its lamps, the price of its next level, and a row of slots for its paint and parts.</summary>
+/// <summary>The garage: the bus, the price of its next level, and a row of slots for its paint and parts.</summary>
 [BundleMenu]
 public sealed partial class BusUpgradeMenu : WindowMenu
 {
@@ -13,7 +13,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 
     static BusManager Bus => BusManager.Instance;
 
-    /// <param name="topMenu">isn't drawn while the garage hides it</param>
+    /// <param name="topMenu">not drawn while the garage covers it</param>
     public void Init(CommonMenu? topMenu) => previousMenu = topMenu;
 
     protected override void OnCreate()
@@ -84,7 +84,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         slotButtons.Add(button);
     }
 
-    /// <summary>Shows what the slots hold. A new part that fits several marks only the first.</summary>
+    /// <summary>Shows the slots' contents. A new part that fits several slots only marks the first.</summary>
     void UpdateSlotButtons()
     {
         HashSet<OwnedPart> marked = [];

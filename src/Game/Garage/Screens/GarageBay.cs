@@ -2,14 +2,14 @@ using static Skelmoor.BusSkin;
 
 namespace Skelmoor;
 
-/// <summary>The bus under two lamps that flicker. Its door and hatch open to a tap, and three quick slaps start its engine.</summary>
+/// <summary>The bus under two flickering lamps. A tap opens its door or hatch, and three quick taps start its engine.</summary>
 public sealed class GarageBay : Component
 {
     const float NormalDarkness = 0.6f, NormalLight = 1, DarkTime = 0.01f;
     const float SecondsBetweenSlaps = 0.7f;
     const int SlapsToStart = 3;
 
-    /// <summary>The place of the bus, from the middle of the picture.</summary>
+    /// <summary>The position of the bus, relative to the centre of the picture.</summary>
     static readonly Vector2 busPlace = new(-59, 10);
 
     CanvasGroup darknessGroup = null!;
@@ -60,7 +60,7 @@ public sealed class GarageBay : Component
             .Join(lightGroup.TweenOpacity(NormalLight, fadeOutTime));
     }
 
-    /// <summary>Builds the bus anew, in the player's paint and with the fitted parts.</summary>
+    /// <summary>Rebuilds the bus with the player's paint and fitted parts.</summary>
     public void ShowBus() => Bus.SpawnBus();
 
     public void Jump() => Bus.Skin.LayerEffects?.Jump();
