@@ -3,9 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>
-/// What the player is owed because a later version took levels from him or changed the stars road, until he has claimed it.
-/// </summary>
+/// <summary>Unclaimed compensation for levels or stars road rewards that a later version removed.</summary>
 public sealed class CompensationManager : ISaveable
 {
     public enum CompensationReason { None, StarsRoad, MaxBusLevelDecrease }
@@ -13,7 +11,7 @@ public sealed class CompensationManager : ISaveable
     const string KeyUnclaimed = "CompensationManager.Unclaimed";
     const int BusRankCap = 13, BestItemLevel = 3;
 
-    /// <summary>What a bus or a unit of each former level from 14 on brings, in coins. Higher ones pay like the last.</summary>
+    /// <summary>The compensation in coins for a bus or a unit at each former level from 14. Higher levels get the last value.</summary>
     static readonly int[] busCoins = [5087, 12505, 23389, 39429, 63145, 98294], unitCoins = [3654, 9015, 16915, 28596, 45908, 71610];
 
     readonly OrderedDictionary<CompensationReason, QuestReward> unclaimed = [];
@@ -29,7 +27,7 @@ public sealed class CompensationManager : ISaveable
             unclaimed[reason] = unclaimed.TryGetValue(reason, out var before) ? before + reward : reward;
     }
 
-    /// <summary>Returns the first compensation that waits; its reward is null if there is none.</summary>
+    /// <summary>Returns the first unclaimed compensation; its reward is null if there is none.</summary>
     public (CompensationReason Reason, QuestReward? Reward) Get() =>
         unclaimed.Count == 0 ? default : (unclaimed.GetAt(0).Key, unclaimed.GetAt(0).Value);
 
@@ -37,7 +35,7 @@ public sealed class CompensationManager : ISaveable
 
     public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, CoinsFor(busCoins, [level]));
 
-    /// <param name="totalDowngradedItemValues">what the lost levels had added to each stat; it comes back as items</param>
+    /// <param name="totalDowngradedItemValues">the stats lost with the levels, which are returned as items</param>
     public void CompensateMaxUnitRanksDecrease(IEnumerable<int> downgradedRanks, IReadOnlyList<int>? totalDowngradedItemValues)
     {
         var reward = CoinsFor(unitCoins, downgradedRanks);

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Turns sound and music on and off, for every screen that offers it. A change is on the disk at once.</summary>
+/// <summary>Switches sound and music on and off for all screens, and saves the change immediately.</summary>
 static class DeviceSwitches
 {
     public static void SwitchSound(bool isOn)
@@ -15,7 +15,7 @@ static class DeviceSwitches
         Save();
     }
 
-    /// <param name="track">plays if the music comes on</param>
+    /// <param name="track">played when the music is switched on</param>
     public static void SwitchMusic(bool isOn, AudioPlayer.MusicTrack track)
     {
         Settings.Instance.LocalSave.IsMusicOn = isOn;

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>A profile in a few numbers, by which a player knows it and the sync tells which of two has come further.</summary>
+/// <summary>A summary of a profile, for the player to recognize it and for the sync to compare progress.</summary>
 public sealed class SaveData : IComparable<SaveData>
 {
     const string StarsPrefix = "Missions.Stars.";
@@ -36,21 +36,21 @@ public sealed class SaveData : IComparable<SaveData>
     public int XP { get; }
     public int PlayerLevel { get; }
 
-    /// <summary>The share of the way to the next rank, 0 to 1.</summary>
+    /// <summary>The progress to the next rank, from 0 to 1.</summary>
     public float RankPercent { get; }
 
     public string UserId { get; }
 
-    /// <summary>When the profile was last played, on the player's own calendar; null if it doesn't say.</summary>
+    /// <summary>When the profile was last played, in local time; null if unknown.</summary>
     public DateTime? LastPlayed { get; private init; }
 
     /// <summary>Whether the profile has any progress to lose.</summary>
     public bool HasBegun => Missions > 0 || XP > 0;
 
-    /// <summary>What two profiles are compared by, in this order: what is hardest to get again comes first.</summary>
+    /// <summary>The values by which profiles are compared, the hardest to regain first.</summary>
     (int, int, int, int, int, int) Worth => (Units, XP, Missions, Stars, Prem, Coins);
 
-    /// <summary>Returns the progress that is being played.</summary>
+    /// <summary>Returns the current progress on this machine.</summary>
     public static SaveData OfThisMachine()
     {
         var profile = new SaveGameJsonSaver();

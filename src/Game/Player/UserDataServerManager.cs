@@ -6,11 +6,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Asks twice a day whether the player was granted something outside the game. The quest column hands it over.</summary>
+/// <summary>
+/// Checks twice a day whether the player was granted something outside the game. The rewards are claimed in the quest column.
+/// </summary>
 public sealed class UserDataServerManager : ISaveable
 {
-    /// <param name="Reward">as <see cref="QuestReward.Parse"/> reads it</param>
-    /// <param name="Message">words, or the key of a text</param>
+    /// <param name="Reward">in the format of <see cref="QuestReward.Parse"/></param>
+    /// <param name="Message">a plain text, or the key of one</param>
     public sealed record RewardEntry(int Id, string Reward, string Message = "")
     {
         public string Words => LocalizationManager.Instance is var texts && texts.Contains(Message) ? texts.Get(Message) : Message;
@@ -32,7 +34,7 @@ public sealed class UserDataServerManager : ISaveable
 
     public static string UserDataServerURL => $"https://{GrantedRewardsService.Host}/{(Game.IsProduction ? "prod" : "test")}/a";
 
-    /// <summary>Raised with true when rewards have come, and with false when none waits any more.</summary>
+    /// <summary>Raised with true when rewards have arrived, and with false when none are left.</summary>
     public event Action<bool> RewardAvailable = delegate { };
 
     public bool IsRewardAvailable => cachedRewards != null;
@@ -57,7 +59,7 @@ public sealed class UserDataServerManager : ISaveable
             QueryRewards();
     }
 
-    /// <summary>Asks the service for rewards, at most every 12 hours, and keeps them for <see cref="GetUnclaimedRewards"/>.</summary>
+    /// <summary>Requests rewards, at most every 12 hours, and keeps them for <see cref="GetUnclaimedRewards"/>.</summary>
     public void QueryRewards()
     {
         var now = ConfigAndDateLoader.TrustedDate;
@@ -75,7 +77,7 @@ public sealed class UserDataServerManager : ISaveable
 
     void OnRewards(string asker, JsonNode? reply)
     {
-        // Another account may have been loaded meanwhile.
+        // Another account may have been loaded in the meantime.
         if (reply == null || asker != IdentityId)
             return;
         try
@@ -98,7 +100,7 @@ public sealed class UserDataServerManager : ISaveable
             Log.Guard(RewardAvailable, IsRewardAvailable);
     }
 
-    /// <summary>Returns the rewards that wait, and forgets them. What isn't taken comes again with a later query.</summary>
+    /// <summary>Returns and clears the waiting rewards. Unclaimed ones are returned again by a later request.</summary>
     public List<RewardEntry> GetUnclaimedRewards()
     {
         var byTaken = (cachedRewards ?? []).ToLookup(it => it.Id <= lastRewardGot);
@@ -108,7 +110,9 @@ public sealed class UserDataServerManager : ISaveable
         return [.. byTaken[false]];
     }
 
-    /// <summary>Marks this reward and all with lower ids as taken. Called just before it is given, so that one save holds both.</summary>
+    /// <summary>
+    /// Marks this reward and all with lower ids as claimed. Called just before it is given, so that both are in the same save.
+    /// </summary>
     public void TakenReward(int rewardId) => lastRewardGot = Math.Max(lastRewardGot, rewardId);
 
     IEnumerator<float> Request(string command, JsonObject data, Action<JsonNode?> onSuccess, Action<string> onError)
@@ -133,7 +137,7 @@ public sealed class UserDataServerManager : ISaveable
             onSuccess(reply);
     }
 
-    /// <returns>an error, if any</returns>
+    /// <returns>an error message, or null</returns>
     static string? Read(ServiceAnswer answer, out JsonNode? reply)
     {
         reply = null;
@@ -157,7 +161,7 @@ public sealed class UserDataServerManager : ISaveable
     {
         lastRewardGot = 0;
         ResetCooldown();
-        // What waits was granted to the account that goes.
+        // The waiting rewards belong to the old account.
         Cache(null);
     }
 

@@ -2,23 +2,23 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the platform's list and the profile in step: each takes over steps that it lacks.</summary>
+/// <summary>Synchronizes the profile with the platform's achievements: each adopts progress that it lacks.</summary>
 public sealed partial class AchievementService
 {
-    /// <summary>The smallest lead that counts, because the platform rounds.</summary>
+    /// <summary>The smallest difference that counts, because the platform rounds.</summary>
     const float LeastLeadInPercents = 0.1f;
 
     bool didLoadAchs;
     bool isInSync;
 
-    /// <summary>The load that was begun last; the answers of earlier ones are ignored.</summary>
+    /// <summary>The latest request; answers to earlier ones are ignored.</summary>
     object? wantedLoad;
 
     internal INativeAchievements NativeAchs { get; set; } = new AchievementsStub();
 
     static bool IsSignedIn => LeaderboardService.Instance.IsAuthenticated;
 
-    /// <summary>Loads the platform's list once an account is synced, and forgets it when there is none.</summary>
+    /// <summary>Loads the platform's achievements when an account is synced, and clears them when there is none.</summary>
     public void CheckIfNeedLoadAchievements()
     {
         bool wasInSync = isInSync;
@@ -31,7 +31,7 @@ public sealed partial class AchievementService
             Load();
     }
 
-    /// <summary>Loads the platform's list, then brings it and the profile to the same state.</summary>
+    /// <summary>Loads the platform's achievements, then synchronizes them with the profile.</summary>
     public void Load()
     {
         if (!SyncManager.Instance.IsLoggedInAndSynced)
@@ -45,7 +45,7 @@ public sealed partial class AchievementService
             NativeAchs.LoadAllAsSteps(remote => OnAchievementsLoaded(load, remote, MergeSteps));
     }
 
-    /// <param name="merge">takes over the steps that the profile lacks, and returns whether the platform lacks some</param>
+    /// <param name="merge">adopts progress that the profile lacks, and returns whether the platform lacks some</param>
     void OnAchievementsLoaded<T>(object load, IReadOnlyDictionary<string, T> remote, Func<AchInfo, T, bool> merge)
         where T : struct
     {
@@ -100,7 +100,7 @@ public sealed partial class AchievementService
         DoPost(achs);
     }
 
-    /// <summary>Forgets all achievements, for developers.</summary>
+    /// <summary>Resets all achievements, for developers.</summary>
     public void ResetAll()
     {
         CleanupBeforeOnLoad();
@@ -108,7 +108,7 @@ public sealed partial class AchievementService
             NativeAchs.ResetAll();
     }
 
-    /// <returns>false if the player isn't signed in there</returns>
+    /// <returns>false if the player isn't signed in to the platform</returns>
     public bool Show()
     {
         Log.Line("AchievementService.Show");

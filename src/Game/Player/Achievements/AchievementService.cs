@@ -4,7 +4,7 @@ using static Skelmoor.Achievement;
 
 namespace Skelmoor;
 
-/// <summary>All achievements. A save keeps their counts in this order.</summary>
+/// <summary>All achievements. Saves contain their counts in this order.</summary>
 public enum Achievement
 {
     Invalid = -1, Win3Stars, BarrelKill, FirstUpgrade, Kill100Zombies, UseXRay,
@@ -13,11 +13,11 @@ public enum Achievement
 }
 
 /// <summary>
-/// Counts the player's achievements, on the one platform that has them. On the others it only keeps what a profile brings.
+/// Counts the player's achievements on the one platform that supports them. On other platforms it only preserves the profile's counts.
 /// </summary>
 public sealed partial class AchievementService : ISaveable
 {
-    /// <param name="id">the platform's name for the achievement</param>
+    /// <param name="id">the platform's id of the achievement</param>
     public sealed class AchInfo(Achievement type, string id, int targetSteps = 1)
     {
         public Achievement Type => type;
@@ -83,7 +83,7 @@ public sealed partial class AchievementService : ISaveable
         SaveGameService.Instance.LoadedMultiple += CatchUpWithOldProfile;
     }
 
-    /// <summary>Adds steps to an achievement, and tells the platform.</summary>
+    /// <summary>Adds progress to an achievement, and reports it to the platform.</summary>
     public void Post(Achievement achievement, int steps)
     {
         if (!IsFeatureEnabled || !this[achievement].AddSteps(steps))

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The platform's own list of achievements. It knows them by their ids, and counts either in percents or in steps.</summary>
+/// <summary>The platform's own achievements. They are identified by id, and counted either in percent or in steps.</summary>
 public interface INativeAchievements
 {
-    /// <summary>Raised after a reset, with whether it worked.</summary>
+    /// <summary>Raised after a reset, with true on success.</summary>
     event Action<bool> ResetAllCompleted;
 
     void LoadAllAsPercents(Action<IReadOnlyDictionary<string, float>> callback);
@@ -12,7 +12,7 @@ public interface INativeAchievements
 
     void PostAsPercents(IReadOnlyDictionary<string, float> achs);
 
-    /// <param name="achs">-1 completes one that has a single step</param>
+    /// <param name="achs">-1 completes an achievement with a single step</param>
     void PostAsSteps(IReadOnlyDictionary<string, int> achs);
 
     void ResetAll();
@@ -22,7 +22,7 @@ public interface INativeAchievements
     bool IsAchievementsInPercents();
 }
 
-/// <summary>For a platform without such a list: it keeps nothing.</summary>
+/// <summary>For platforms without achievements.</summary>
 public sealed class AchievementsStub : INativeAchievements
 {
     public event Action<bool> ResetAllCompleted = delegate { };

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the left the driver's pass with name and rank; at the right the switches; below, a row of buttons.</summary>
+/// <summary>The driver's pass with name and rank on the left, the switches on the right, and a row of buttons below.</summary>
 public sealed partial class ProfileMenu
 {
     const float Width = 430, Height = 286, Rim = 14, Top = 22;
@@ -16,7 +16,7 @@ public sealed partial class ProfileMenu
     SwitchButton fullScreenToggle = null!;
     GreenButton buttonOk = null!;
 
-    /// <summary>Opens the developers' menu; null in a player's game.</summary>
+    /// <summary>Opens the developer menu; null in release builds.</summary>
     public static Action? OpenDeveloperMenu { get; set; }
 
     protected override void Build(SceneObject content)

@@ -18,7 +18,7 @@ public sealed partial class ProfileMenu : WindowMenu, IFrame
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);
 
-    /// <summary>Keeps the switch for full screen right: a key changes that, too.</summary>
+    /// <summary>Updates the fullscreen switch, because a key can also change the mode.</summary>
     public void OnFrame()
     {
         if (fullScreenToggle.IsOn != Window.IsFullScreen)

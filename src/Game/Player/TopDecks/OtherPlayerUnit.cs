@@ -1,4 +1,4 @@
 namespace Skelmoor;
 
-/// <summary>A card of another player's deck, as unit buttons show it.</summary>
+/// <summary>A card of another player's deck.</summary>
 public sealed record OtherPlayerUnit(SkinnedCreature SkinnedCreature, int Level);

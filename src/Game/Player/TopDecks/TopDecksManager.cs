@@ -4,13 +4,13 @@ using Skelmoor.Services.KORVDex;
 
 namespace Skelmoor;
 
-/// <summary>Asks the service for the decks with which others won a mission, and keeps each answer for a few minutes.</summary>
+/// <summary>Requests decks with which others won a mission, and caches each answer for a few minutes.</summary>
 public sealed class TopDecksManager
 {
     public enum Command { GetDecks, PutDeck }
 
     /// <param name="Error">null on success</param>
-    /// <param name="Response">null if the service wasn't asked</param>
+    /// <param name="Response">null without a request</param>
     public sealed record GetDecksResult(string? Error, AWSLambdaUtils.BinaryResponse? Response = null, TopDecks? TopDecks = null);
 
     public sealed record PutDeckResult(string? Error, AWSLambdaUtils.BinaryResponse Response);
@@ -36,7 +36,7 @@ public sealed class TopDecksManager
             ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable
             : ConfigAndDateLoader.TrustedDate;
 
-    /// <param name="cb">called at once if no request is needed; never if the same mission is asked for again before the answer</param>
+    /// <param name="cb">called immediately if no request is needed; never if the same mission is requested again before the answer</param>
     public void GetDecks(int missionId, Action<GetDecksResult> cb)
     {
         if (!MissionsStorage.Instance.Missions.ContainsKey(missionId))

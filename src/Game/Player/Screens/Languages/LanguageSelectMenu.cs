@@ -2,14 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>All languages that this machine can show, each by its own name. Choosing another one reloads the scene.</summary>
+/// <summary>All languages that this machine can display, by their own names. Choosing another one reloads the scene.</summary>
 public sealed class LanguageSelectMenu : CommonMenu
 {
     const float Width = 420, ViewHeight = 246.5f, Rim = 12, Gap = 3;
     const float PanelWidth = (Width - 2 * Rim - 6 * Gap) / 2;
     const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
 
-    /// <summary>Always in English: a player who can't read the current language may know this one.</summary>
+    /// <summary>Always in English, for players who can't read the current language.</summary>
     const string Header = "CHOOSE LANGUAGE";
 
     readonly List<LanguageSelectPanel> panels = [];
@@ -46,7 +46,7 @@ public sealed class LanguageSelectMenu : CommonMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <summary>Scrolls to the top, and fills the list the first time. Called before each showing.</summary>
+    /// <summary>Scrolls to the top, and fills the list on the first call. Call before each showing.</summary>
     public void Init()
     {
         scroller.NormalizedPosition = Vector2.UnitY;
@@ -82,7 +82,7 @@ public sealed class LanguageSelectMenu : CommonMenu
             AnimateLanguageChange((Language)panel.LanguageCode);
     }
 
-    /// <summary>Darkens the screen, then changes the language and loads the scene anew.</summary>
+    /// <summary>Fades to black, then changes the language and reloads the scene.</summary>
     void AnimateLanguageChange(Language language)
     {
         Lock();

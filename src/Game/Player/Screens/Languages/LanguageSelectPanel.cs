@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A language in the list, written in its own letters. Their font is only loaded while the list shows.</summary>
+/// <summary>A language in the list, written in its own script. The font is only loaded while the list is visible.</summary>
 public sealed class LanguageSelectPanel : Component
 {
     public const float Height = 37;
@@ -12,7 +12,7 @@ public sealed class LanguageSelectPanel : Component
 
     public required TextV2 TextLanguage { get; init; }
 
-    /// <summary>Makes the languages that can be chosen stand out. The current one has the tick instead.</summary>
+    /// <summary>The background of selectable languages. The current one has a tick instead.</summary>
     public required Image Face { get; init; }
 
     public required Image Tick { get; init; }

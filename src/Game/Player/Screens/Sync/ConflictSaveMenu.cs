@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets the player pick one of two progresses, and asks once more before the other is given up. It answers once.</summary>
+/// <summary>Lets the player choose between two profiles, and asks for confirmation. Reports only one result.</summary>
 [HighPriorityMenu]
 public sealed class ConflictSaveMenu : WindowMenu
 {

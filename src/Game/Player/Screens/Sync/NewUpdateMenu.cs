@@ -3,7 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Tells a player of a very old version why he begins anew, and hands him his boxes. Closed in another way, it comes again.
+/// Explains to a player of a very old version why he has to start over, and gives him some boxes. Unless he takes them, the menu opens
+/// again later.
 /// </summary>
 public sealed class NewUpdateMenu : WindowMenu
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>One progress as a card: its player, its rank, and what it holds.</summary>
+/// <summary>A card with the player, the rank and the contents of one profile.</summary>
 public sealed class SaveView : Component
 {
     public enum Type { Local, Remote, Facebook, Gamecenter }
@@ -44,7 +44,7 @@ public sealed class SaveView : Component
                 11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
     }
 
-    /// <summary>Shows the card as usual, or grey, with a note that its progress is kept as a file.</summary>
+    /// <summary>Shows the card normally, or greyed out with a note that the profile is kept as a file.</summary>
     /// <param name="isOn">false for the card that isn't chosen</param>
     public void SetDisableStyle(bool isOn)
     {
@@ -60,7 +60,7 @@ public sealed class SaveView : Component
         cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
     }
 
-    /// <summary>Returns day and time; the date with its year if that isn't this year.</summary>
+    /// <summary>Returns the day and time, or the date with its year if that isn't the current one.</summary>
     internal static string Describe(DateTime date)
     {
         var culture = LocalizationManager.Instance.Culture;

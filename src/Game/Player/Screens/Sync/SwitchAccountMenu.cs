@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Asks whether the player goes on with the progress on this machine or with another one. It answers once, and its owner closes it. Without
-/// a choice it comes again.
+/// Asks whether to continue with the progress on this machine or another one. Reports only one result; the owner closes the menu. Without
+/// a choice it opens again later.
 /// </summary>
 [HighPriorityMenu]
 public sealed class SwitchAccountMenu : WindowMenu
@@ -33,7 +33,7 @@ public sealed class SwitchAccountMenu : WindowMenu
     }
 
     /// <summary>
-    /// Shows both progresses, and pauses a battle until the answer. The one that has come further has the brighter button.
+    /// Shows both profiles, and pauses the battle until the player answers. The more advanced one has the brighter button.
     /// </summary>
     public void InitConflict(SaveData own, SaveData other, Action<SwitchAccountMenu, Result> decided)
     {
@@ -52,17 +52,17 @@ public sealed class SwitchAccountMenu : WindowMenu
         button.RequireGlow = isHighlighted;
     }
 
-    /// <summary>Answers that the player goes on with the other progress.</summary>
+    /// <summary>Continues with the other profile.</summary>
     public void Take() => Decide(Result.Accepted);
 
-    /// <summary>Answers that the player goes on with the progress on this machine.</summary>
+    /// <summary>Continues with the profile on this machine.</summary>
     public void Keep() => Decide(Result.Rejected);
 
     public void Cancel() => Decide(Result.Cancel);
 
     public override void OnBackKeyPressed() => Cancel();
 
-    /// <summary>Greys the buttons out while the answer is carried out.</summary>
+    /// <summary>Greys out the buttons while the choice is being applied.</summary>
     public void LockButtonsAndMenu()
     {
         foreach (var button in (GreenButton[])[buttonKeep, buttonTake])

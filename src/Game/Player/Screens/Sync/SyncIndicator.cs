@@ -2,14 +2,14 @@ using static Skelmoor.SyncManager;
 
 namespace Skelmoor;
 
-/// <summary>A small cloud that pulses faster as a sync gets on, shows how it ended, and is gone while none runs.</summary>
+/// <summary>A small cloud that pulses faster as a sync progresses, shows its result, and then disappears.</summary>
 public sealed class SyncIndicator : Component
 {
     const float PulseSeconds = 0.5f, FadeSeconds = 1.2f;
 
     static readonly Color good = Color.FromHex("9be04a"), bad = Color.FromHex("f0553c");
 
-    /// <summary>The cloud's colour in each state, and how fast it pulses. At a speed of 0 it fades away instead.</summary>
+    /// <summary>The cloud's colour and pulse speed in each state. At speed 0 it fades out.</summary>
     static readonly Dictionary<SyncState, (Color Color, float Speed)> looks = new()
     {
         [SyncState.Idle] = (Color.White.WithAlpha(0), 0),
@@ -25,7 +25,7 @@ public sealed class SyncIndicator : Component
 
     public required Image Cloud { get; init; }
 
-    /// <summary>Adds a cloud; x and y are its middle.</summary>
+    /// <summary>Adds a cloud centred on (x, y).</summary>
     public static SyncIndicator Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var cloud = parent.AddIcon("icons/save_Remote", side, x, y, 0.6f);

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>A small picture of a buff, and how many of it.</summary>
+/// <summary>A small picture of a buff with its count.</summary>
 public sealed class MiniBuffPanel : Component
 {
     const float Size = 22;
 
-    /// <summary>Adds an empty panel; x and y are its middle.</summary>
+    /// <summary>Adds an empty panel centred on (x, y).</summary>
     public static MiniBuffPanel Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("buff", side, x, y, Size, Size);

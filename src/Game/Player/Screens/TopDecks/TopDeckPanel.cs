@@ -9,7 +9,7 @@ public sealed class TopDeckPanel : Component
 
     const float Width = 504, NameX = 40, NameRoom = 128, CardsX = 204, CardStep = 54;
 
-    /// <summary>The deck that the row shows; null while the search lasts.</summary>
+    /// <summary>The deck in this row; null while it is loading.</summary>
     public TopDecks.Deck? Deck { get; private set; }
 
     public static TopDeckPanel Add(SceneObject list, float x, float y) =>
@@ -28,7 +28,7 @@ public sealed class TopDeckPanel : Component
         Object.DestroyChildren();
         Object.AddBold($"{sequenceNumber}", 24, TextAnchor.MiddleLeft, 14, 1, TextColorPalette.Title);
         Object.AddCaption(deck.Nick, 15, NameRoom, TextAnchor.MiddleLeft, NameX, 14);
-        // The first star comes with every win.
+        // Every win has at least one star.
         for (int i = 0; i < MissionsStorage.MaxStars; i++)
             Object.AddStar(isWon: i <= (int)deck.Stars, TextAnchor.MiddleLeft, NameX + 9 + 18 * i, -10, 0.5f);
         if (deck.PvpRank != 0 && Assets.TryGetSprite($"league/rank-{deck.PvpRank}", out var rank))
@@ -43,7 +43,7 @@ public sealed class TopDeckPanel : Component
             MiniBuffPanel.Add(Object, TextAnchor.MiddleLeft, NameX + 68 + 24 * index, -9).Init((BuffManager.Type)type, count);
     }
 
-    /// <summary>Adds the deck's cards, without units that this game doesn't know: the deck comes from outside.</summary>
+    /// <summary>Adds the deck's cards. Unknown units are skipped, because the deck comes from a server.</summary>
     void AddCards(TopDecks.Deck deck)
     {
         var units = deck.Units.Select(static it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level))

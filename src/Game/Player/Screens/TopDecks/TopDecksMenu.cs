@@ -2,7 +2,7 @@ using Skelmoor.Services.KORVDex;
 
 namespace Skelmoor;
 
-/// <summary>Lists the decks with which others won a mission. Those that the player can match best come first.</summary>
+/// <summary>Lists decks with which others won a mission. The ones that the player can match most closely come first.</summary>
 public sealed class TopDecksMenu : WindowMenu
 {
     const float Width = 548, Height = 300, Rim = 12, ListTop = 42, Gap = 4;
@@ -13,7 +13,7 @@ public sealed class TopDecksMenu : WindowMenu
     Caption title = null!;
     int shownMission;
 
-    /// <summary>The rows that show.</summary>
+    /// <summary>The visible rows.</summary>
     public IEnumerable<TopDeckPanel> Rows => panels.Where(static it => it.Object.Active);
 
     protected override void Build(SceneObject content)
@@ -39,7 +39,7 @@ public sealed class TopDecksMenu : WindowMenu
         TopDecksManager.Instance.GetDecks(missionId, result =>
         {
             isAnswered = true;
-            // The player may have opened another mission before the answer comes.
+            // The player may have opened another mission in the meantime.
             if (this.Exists() && shownMission == missionId)
                 ShowDecks(result);
         });
@@ -59,7 +59,7 @@ public sealed class TopDecksMenu : WindowMenu
             panels[index].Init(deck, index + 1);
     }
 
-    /// <summary>Counts the levels that the player lacks for this deck. A missing person weighs more than any levels.</summary>
+    /// <summary>Counts the levels that the player lacks for this deck. A missing person counts more than any number of levels.</summary>
     static int CountMissing(TopDecks.Deck deck)
     {
         const int person = 100;
