@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the left the driver beside the pump; at the right what can be bought.</summary>
+/// <summary>The driver beside the pump on the left, and the offers on the right.</summary>
 public sealed partial class BuyFuelMenu
 {
     const float Width = 392, Height = 226, Rim = 14, Top = 22;

@@ -5,7 +5,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
 {
     public const int FuelForVideo = 5;
 
-    /// <summary>The price of the missing fuel; null while the tank is full or the window closes.</summary>
+    /// <summary>The price of the missing fuel; null while the tank is full or the window is closing.</summary>
     QuestReward? costForSale;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
@@ -80,7 +80,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
         Pour(FuelForVideo, buttonVideo.Object);
     }
 
-    /// <summary>Gives the player fuel at once. The bar shows it when the cans have flown there.</summary>
+    /// <summary>Gives the player fuel immediately. The bar shows it when the flying cans have landed.</summary>
     static void Pour(int amount, SceneObject source)
     {
         var fuel = new QuestReward { Stamina = amount };

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Something in the shop: what it is, what it costs and what it brings.</summary>
+/// <summary>A product in the shop, with its price and contents.</summary>
 public sealed class Product
 {
     readonly Lazy<QuestReward> reward;
@@ -11,13 +11,15 @@ public sealed class Product
     public string ShortId => Id.ShortId;
     public ProductCost Cost => cost.Value;
 
-    /// <summary>What the buyer gets. Give a clone: all purchases share this, and its random part is drawn for each.</summary>
+    /// <summary>
+    /// What the buyer gets. Only give clones, because all purchases share this object and draw its random parts separately.
+    /// </summary>
     public QuestReward Reward => reward.Value;
 
     public Product(ProductId id, ProductCost cost, QuestReward reward) : this(id, () => cost, () => reward) { }
 
-    /// <param name="readCost">called at the first use; what it names may have to be read first</param>
-    /// <param name="readReward">the same</param>
+    /// <param name="readCost">called on first use, because it may refer to things that are read later</param>
+    /// <param name="readReward">like readCost</param>
     internal Product(ProductId id, Func<ProductCost> readCost, Func<QuestReward> readReward)
     {
         Id = id;

@@ -1,31 +1,31 @@
 namespace Skelmoor;
 
-/// <summary>How a product is paid for: in one of the game's currencies, for money in a store, or not at all.</summary>
+/// <summary>The price of a product: in one of the game's currencies, in money, or nothing.</summary>
 public sealed class ProductCost
 {
     const string StoreWord = "iap ", PublisherWord = "mar ";
 
-    /// <summary>The store's name for all products that only the publisher has names for.</summary>
+    /// <summary>The store's common id for products that only have a publisher's id.</summary>
     static readonly StoreProductId ofPublisher = new("PremPack2");
 
-    /// <summary>What the store calls the product; None unless it costs money.</summary>
+    /// <summary>The product's id in the store; None unless it costs money.</summary>
     public StoreProductId IapProductId { get; private init; } = StoreProductId.None;
 
     /// <summary>The price in the game's currencies: empty if the product is free, null if it costs money.</summary>
     public QuestReward? Cost { get; private init; }
 
-    /// <summary>Whether it is paid through the publisher, as all that costs money is.</summary>
+    /// <summary>Whether it is paid through the publisher, like everything that costs money.</summary>
     public bool Mar { get; private init; }
 
-    /// <summary>The publisher's name for the product.</summary>
+    /// <summary>The publisher's id for the product.</summary>
     public string MarIap { get; private init; } = "";
 
-    /// <summary>The name under which the publisher counts the purchase.</summary>
+    /// <summary>The name of the purchase in the publisher's statistics.</summary>
     public string AttributionKey { get; private init; } = "";
 
     public bool IsFree => IapProductId.IsNone && !Mar && Cost is { IsEmpty: true };
 
-    /// <summary>The price as a bare number, to compare packs by.</summary>
+    /// <summary>The price as a plain number, to compare packs.</summary>
     public float RawCost => IapProductId.IsNone
         ? Cost?.CurrencyAmount ?? 0
         : (float)(StoreService.Instance.GetInAppById(IapProductId)?.Price ?? 0);
@@ -33,10 +33,10 @@ public sealed class ProductCost
     public static ProductCost InGame(QuestReward cost) => new() { Cost = cost };
 
     /// <summary>
-    /// Reads a price: "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the names for store, publisher and maybe statistics; "mar com.pack1"
-    /// with the publisher's alone; or nothing if it is free.
+    /// Reads a price: "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the ids for store, publisher and optionally statistics; "mar
+    /// com.pack1" with only the publisher's; or an empty text if it is free.
     /// </summary>
-    /// <param name="logFail">takes what is wrong in the price; else the log does</param>
+    /// <param name="logFail">called with errors; null writes them to the log</param>
     public static ProductCost Parse(string text, Action<string>? logFail = null)
     {
         if (text.StartsWith(PublisherWord, StringComparison.Ordinal))
@@ -49,7 +49,7 @@ public sealed class ProductCost
             IapProductId = new StoreProductId(words[1]),
             Mar = true,
             MarIap = words.ElementAtOrDefault(2) ?? "",
-            // an older form has another word before it
+            // an older format has another word before it
             AttributionKey = words.Skip(3).Take(2).LastOrDefault() ?? "",
         };
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Which product: its kind, and its name among those of that kind.</summary>
+/// <summary>A product's category, and its name within that category.</summary>
 public readonly record struct ProductId(ProductId.ProductCategory Category, string ShortId)
 {
     public enum ProductCategory

@@ -2,10 +2,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Bundles that older games sold under other names. After such a save has loaded, they count as the products of today.</summary>
+/// <summary>Converts bundles that older versions sold under other names to current products.</summary>
 public sealed partial class ProductsManager
 {
-    /// <summary>The last version that saved bundles by their old names.</summary>
+    /// <summary>The last version that saved bundles under their old names.</summary>
     const int LastVersionWithOldBundles = 26999;
 
     readonly List<Shop.ObsoleteShopBundleType> oldBundles = [];
@@ -31,7 +31,7 @@ public sealed partial class ProductsManager
             oldBundles.Add(bundle);
     }
 
-    /// <summary>Counts old bundles as products of today, and gives the player people and paints that have joined these since.</summary>
+    /// <summary>Marks the current products of old bundles as bought, and gives the player people and paints added to them since.</summary>
     internal void ConvertOldBundles()
     {
         var missed = new QuestReward();
@@ -47,7 +47,7 @@ public sealed partial class ProductsManager
             missed.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <returns>null for a pack that held nothing but money</returns>
+    /// <returns>null for a pack that only contained currency</returns>
     static ProductId? FindCurrentProduct(Shop.ObsoleteShopBundleType bundle) => bundle switch
     {
         Shop.ObsoleteShopBundleType.StarterSale => new ProductId(ProductId.ProductCategory.UnitBundle, "Starter"),

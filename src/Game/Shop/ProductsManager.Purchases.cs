@@ -6,21 +6,21 @@ namespace Skelmoor;
 public sealed partial class ProductsManager : ISaveable
 {
     /// <summary>
-    /// A product that was paid for, while it is handed over. The screen that shows it may give it with an animation of its own; only the
-    /// first to give it does.
+    /// A paid product that is being delivered. The screen that shows it may give it with its own animation; only the first call gives
+    /// anything.
     /// </summary>
     public sealed class Purchase(Product product)
     {
         public Product Product => product;
 
-        /// <summary>What the player gets. Once it is given, it holds what was drawn.</summary>
+        /// <summary>What the player gets. Once given, it contains the results of random draws.</summary>
         public QuestReward Reward { get; private set; } = product.Reward.Clone();
         public bool IsGiven { get; private set; }
 
-        /// <summary>Gives the player the reward, unless he has it already.</summary>
+        /// <summary>Gives the player the reward, unless it was already given.</summary>
         public void GiveReward(bool animate) => GiveReward(Reward, animate);
 
-        /// <summary>Gives the player this in place of the reward, unless he has had one already.</summary>
+        /// <summary>Gives the player this instead of the reward, unless one was already given.</summary>
         public void GiveReward(QuestReward customReward, bool animate)
         {
             if (IsGiven)
@@ -33,22 +33,22 @@ public sealed partial class ProductsManager : ISaveable
 
     const string BoughtItem = "ProductsManager.boughtProducts", LastPurchaseItem = "Shop.LastPurchaseDateTime";
 
-    /// <summary>How often each was bought.</summary>
+    /// <summary>The number of purchases of each product.</summary>
     readonly Dictionary<ProductId, int> boughtProducts = [];
 
-    /// <summary>Raised when the store has told what a product costs.</summary>
+    /// <summary>Raised when the store has reported a product's price.</summary>
     public event Action<Product> PriceReceived = delegate { };
 
-    /// <summary>Raised before a product is given, so that a listener can give it in its own way.</summary>
+    /// <summary>Raised before a product is given, so that a listener can animate it.</summary>
     public event Action<Purchase> PaymentReceived = delegate { };
 
-    /// <summary>Raised when the player has a product, but before it counts as bought.</summary>
+    /// <summary>Raised when the player has received a product, but before it counts as bought.</summary>
     public event Action<Product> ProductProvided = delegate { };
 
-    /// <summary>When the player last paid with money.</summary>
+    /// <summary>The time of the player's last purchase in the store.</summary>
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
-    /// <summary>Begins to hand over what the store sells, and to convert old bundles.</summary>
+    /// <summary>Starts delivering products from the store, and converts old bundles.</summary>
     public void Init()
     {
         SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();
@@ -63,7 +63,7 @@ public sealed partial class ProductsManager : ISaveable
 
     public void RequestPayment(ProductId id) => RequestPayment(GetProduct(id));
 
-    /// <summary>Takes the price and gives the product. What costs money is only given when the store says that it is paid.</summary>
+    /// <summary>Takes the price and gives the product. Products from the store are given when it confirms the payment.</summary>
     /// <returns>false if the player can't pay</returns>
     public bool RequestPayment(Product product)
     {
@@ -93,7 +93,7 @@ public sealed partial class ProductsManager : ISaveable
             Log.Guard(PriceReceived, product);
     }
 
-    /// <summary>Gives a product that was paid for, and counts it as bought.</summary>
+    /// <summary>Gives a paid product, and marks it as bought.</summary>
     public void ProvidePurchasedProduct(Product product)
     {
         var purchase = new Purchase(product);
@@ -102,7 +102,7 @@ public sealed partial class ProductsManager : ISaveable
         MarkAsPurchased(product);
     }
 
-    /// <summary>Counts the product as bought, however the player came by it. Gives nothing.</summary>
+    /// <summary>Marks the product as bought, without giving it.</summary>
     public void MarkAsPurchased(Product product)
     {
         Log.Guard(ProductProvided, product);

@@ -3,10 +3,10 @@ using static Skelmoor.ProductId;
 
 namespace Skelmoor;
 
-/// <summary>All that the shop sells. The other parts of this class take payments, hand products over and count them.</summary>
+/// <summary>All products in the shop. The other parts of this class handle payments, delivery and purchase counts.</summary>
 public sealed partial class ProductsManager : CommonReader
 {
-    /// <summary>The categories that must have products, because screens count on them.</summary>
+    /// <summary>The categories that must have products, because screens rely on them.</summary>
     static readonly ProductCategory[] onSale =
     [
         ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle,
@@ -64,13 +64,13 @@ public sealed partial class ProductsManager : CommonReader
     {
         var reward = row.Reward("reward");
         var currency = GetCurrencyFromCategory(category);
-        // The picture of such a pack and its place in the shop promise this currency.
+        // The picture and the section of such a pack show this currency.
         if (currency != InGameCurrencies.None && reward.Currencies.GetValueOrDefault(currency) == 0)
             row.Note("reward", $"a {category} holds {currency}", isFatal: false);
         return reward;
     }
 
-    /// <summary>Reads what the products cost and bring, now that the people, items and boxes in them are known.</summary>
+    /// <summary>Reads the prices and contents, after the people, items and boxes that they refer to.</summary>
     public override void PostLoadItems()
     {
         foreach (var product in Products)
@@ -93,7 +93,7 @@ public sealed partial class ProductsManager : CommonReader
     public bool TryGetProduct(ProductId id, [NotNullWhen(true)] out Product? product, bool showWarning)
     {
         product = products.GetValueOrDefault(id.Category)?.Find(it => it.ShortId == id.ShortId);
-        // the seller makes his deals himself
+        // the seller creates his own deals
         if (product == null && showWarning && id.Category != ProductCategory.Deals)
             Log.Warning("TryGetProduct: Product not found: " + id);
         return product != null;
@@ -101,7 +101,7 @@ public sealed partial class ProductsManager : CommonReader
 
     public Product? GetProductForIap(StoreProductId id) => Products.FirstOrDefault(product => product.Cost.IapProductId == id);
 
-    /// <param name="marIap">the publisher's name for it</param>
+    /// <param name="marIap">the publisher's id for it</param>
     public Product? GetProductForIap(string marIap) =>
         Products.FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap == marIap);
 
@@ -112,7 +112,7 @@ public sealed partial class ProductsManager : CommonReader
     public bool HasUnitSkinBundle(SkinnedCreature unit) =>
         TryGetProduct(new ProductId(ProductCategory.UnitSkinBundle, UnitsManager.GetUnitKey(unit)), out _, showWarning: false);
 
-    /// <summary>Whether the product holds people or paints, and the player has them all. Other things he can always use.</summary>
+    /// <summary>Whether the product contains people or paints, and the player has them all. Anything else is always useful.</summary>
     public static bool ProductHasUnitsOrPaintsAndAllOwned(Product product)
     {
         var reward = product.Reward;
@@ -121,11 +121,11 @@ public sealed partial class ProductsManager : CommonReader
             && reward.Paints.TrueForAll(Belongings.Instance.HasPaint);
     }
 
-    /// <summary>Returns the product's id; for one that is nothing but a box, the id of that box.</summary>
+    /// <summary>Returns the product's id, or the id of the box if it only contains one.</summary>
     public static ProductId GetEquivalentProductId(Product product) =>
         product.Reward.IsOneShopBox() ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
 
-    /// <summary>Returns the id of the product that is one such box.</summary>
+    /// <summary>Returns the id of the product with a single box of this type.</summary>
     public static ProductId OneBox(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
 
     public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch
@@ -137,7 +137,7 @@ public sealed partial class ProductsManager : CommonReader
         _ => InGameCurrencies.None,
     };
 
-    /// <summary>Returns the product's picture; null if there are people in it, who are shown themselves.</summary>
+    /// <summary>Returns the product's picture; null if it contains people, who are shown instead.</summary>
     public static Sprite? GetSpriteForProduct(Product product)
     {
         if (product.Reward.IsOneShopBox())
@@ -149,7 +149,7 @@ public sealed partial class ProductsManager : CommonReader
 
     public static Sprite? GetLightSpriteForProduct(Product product) => Game.LightsStorage.Get(GetCurrencyFromCategory(product.Category));
 
-    /// <summary>Returns the product's name. One of the seller's deals is called like the box that it holds.</summary>
+    /// <summary>Returns the product's name. A seller's deal with a box has the name of that box.</summary>
     public static string GetTitleForProduct(Product product)
     {
         bool isBox = product.Category == ProductCategory.Deals && product.Reward.Packs.ContainsValue(1);

@@ -10,7 +10,7 @@ public sealed partial class Shop : CommonReader
 
     readonly SortedList<Box, int> chestCounts = [];
 
-    /// <summary>From this number on, a seasonal box that is opened brings the seasonal unit, if the player doesn't have it.</summary>
+    /// <summary>From this number on, opened seasonal boxes contain the seasonal unit if the player doesn't have it.</summary>
     public const int BoxesForSeasonalUnit = 100;
     public const CreatureType SeasonalUnit = CreatureType.h_turbogirl;
 
@@ -40,15 +40,15 @@ public sealed partial class Shop : CommonReader
         chestCounts.Clear();
     }
 
-    /// <summary>Whether there are such boxes in the game.</summary>
+    /// <summary>Whether this box has any contents configured.</summary>
     public bool HasCargoInfo(Box box) => boxRewards.TryGetValue(box, out var rewards) && rewards.Data.Count > 0;
 
     public PossibleRewards GetBoxRewards(Box box) => boxRewards[box];
 
-    /// <summary>Returns how many rewards lie in one such box.</summary>
+    /// <summary>Returns the number of rewards in this type of box.</summary>
     public int GetChestCountInBoxPack(Box box) => chestCounts[box];
 
-    /// <summary>Returns what a box promises: all that is guaranteed, and common items for the rest.</summary>
+    /// <summary>Returns the advertised contents of a box: everything guaranteed, and common items for the rest.</summary>
     public QuestReward GetBoxRewardsAsQuestReward(Box box)
     {
         var sure = boxRewards[box].Data.Where(static row => row.Guaranteed).ToList();
@@ -60,15 +60,15 @@ public sealed partial class Shop : CommonReader
         return promise;
     }
 
-    /// <summary>Uses up one of the player's boxes. The caller gives the contents to the player before anything is saved.</summary>
-    /// <returns>null if the player has no such box</returns>
+    /// <summary>Removes one of the player's boxes. The caller must give the contents to the player before anything is saved.</summary>
+    /// <returns>the contents; null if the player has no such box</returns>
     public List<QuestReward>? TakeBox(Box box)
     {
         if (GetUnopenedAssistantPacksCount(box) < 1)
             return null;
         if (box == Box.HWBox)
             SeasonalEventBoxOpenedCount++;
-        // last, because it raises the event for both numbers
+        // last, because it raises the event for both counts
         AddUnopenedPack(box, -1);
         return GenerateRewards(box);
     }
@@ -82,7 +82,7 @@ public sealed partial class Shop : CommonReader
         return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
     }
 
-    /// <summary>Returns the sequence of random numbers that such boxes have for themselves.</summary>
+    /// <summary>Returns the random sequence of this type of box.</summary>
     public static Seed GetBoxSeed(Box box) => box switch
     {
         Box.Shop_Box1 => Seed.PackRewards,
@@ -91,6 +91,6 @@ public sealed partial class Shop : CommonReader
         _ => throw new NotSupportedException($"Nobody opens a {box}"),
     };
 
-    /// <summary>The box's name as the configuration, saves and texts write it.</summary>
+    /// <summary>The box's name in configuration, saves and texts.</summary>
     static string NameOf(Box box) => box.ToString().ToLowerInvariant();
 }

@@ -3,10 +3,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The boxes that the player has and hasn't opened, and whether the map should point at the shop.</summary>
+/// <summary>The player's unopened boxes, and the marks on the shop's button.</summary>
 public sealed partial class Shop : IHoldings
 {
-    /// <summary>The names under which older games saved what was bought.</summary>
+    /// <summary>The names of purchases in older saves.</summary>
     public enum ObsoleteShopBundleType
     {
         None, Starter, Swat, Circus,
@@ -26,41 +26,41 @@ public sealed partial class Shop : IHoldings
 
     public event Action AssistantPacksCountChanged = delegate { };
 
-    /// <summary>Raised when the red mark on the shop's button may have to come or go.</summary>
+    /// <summary>Raised when the red mark on the shop's button may have changed.</summary>
     public event Action NotificationUpdated = delegate { };
 
-    /// <summary>Whether the player has opened a box, and needs no hint any more.</summary>
+    /// <summary>Whether the player has opened a box, and no longer needs the hint.</summary>
     public bool IsTutorialCompleted { get; set; }
 
-    /// <summary>Whether the player has ever opened the shop by its button.</summary>
+    /// <summary>Whether the player has ever opened the shop with its button.</summary>
     public bool IsViewedByShopButton { get; set; }
 
     public int SeasonalEventBoxOpenedCount { get; set; }
 
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
 
-    /// <summary>Whether the shop's button wears a red mark.</summary>
+    /// <summary>Whether the shop's button has a red mark.</summary>
     public bool NeedNotification => HasUnopenedAssistantPacks || HasNews(NewIndicatorsManager.KeyShopBundleOffer)
         || HasNews(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.HasNews
         || HasNews(NewIndicatorsManager.KeyTickets) && WeeklyEventManager.Instance.IsFeatureAvailable;
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
-    /// <summary>Begins to mark tickets as new with each event, and to release held-back news of boxes with each scene.</summary>
+    /// <summary>Starts marking tickets as new with each event, and releasing delayed box events with each scene.</summary>
     public void Init()
     {
         Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
         WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => ExplainTickets();
     }
 
-    /// <summary>Marks tickets as new while an event runs, because the player may not know yet what they are for.</summary>
+    /// <summary>Marks tickets as new during an event, because the player may not know their use yet.</summary>
     static void ExplainTickets()
     {
         if (WeeklyEventManager.Instance.ActiveEvent != null)
             NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
     }
 
-    /// <param name="count">below 0 if boxes are opened</param>
+    /// <param name="count">negative when boxes are opened</param>
     public void AddUnopenedPack(Box box, int count)
     {
         unopenedBoxes[box] = GetUnopenedAssistantPacksCount(box) + count;
@@ -70,7 +70,7 @@ public sealed partial class Shop : IHoldings
 
     public int GetUnopenedAssistantPacksCount(Box box) => unopenedBoxes.GetValueOrDefault(box);
 
-    /// <summary>Holds <see cref="AssistantPacksCountChanged"/> back while the icons of new boxes fly.</summary>
+    /// <summary>Delays <see cref="AssistantPacksCountChanged"/> while the icons of new boxes fly.</summary>
     public void SuspendEventPacksChanged() => boxesNews.Hold();
 
     public void ResumeEventPacksChanged() => boxesNews.Release();

@@ -4,25 +4,25 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Runs one kind of timed offer, one offer at a time. The <see cref="DiscountsManager"/> hands it its rows, its saved items and the date.
+/// Runs one kind of timed offer, one offer at a time. The <see cref="DiscountsManager"/> provides configuration, saved items and the date.
 /// </summary>
-/// <param name="currentItem">under which the running offer is saved</param>
-/// <param name="newsKey">of the mark that points the player to a new offer; null if there is no such mark</param>
+/// <param name="currentItem">the saved item for the current offer</param>
+/// <param name="newsKey">the key of the mark for a new offer; null for none</param>
 public abstract class BaseDiscountService(string currentItem, string? newsKey = null)
 {
-    /// <summary>Raised when an offer has begun, ended or taken another's place.</summary>
+    /// <summary>Raised when an offer has started, ended or been replaced.</summary>
     public event Action<BaseDiscountService> Changed = delegate { };
 
     public abstract Discount.ServiceType ServiceType { get; }
 
-    /// <summary>The offer that runs; null between two.</summary>
+    /// <summary>The current offer; null between offers.</summary>
     public DiscountSaving? Current { get; protected set; }
 
     public Product? CurrentProduct => Current == null ? null : ProductsManager.Instance.GetProduct(Current.Element.ProductId);
 
     protected abstract TimeSpan GetDuration(DiscountSaving offer);
 
-    /// <summary>Returns when the running offer ends; null between two.</summary>
+    /// <summary>Returns the end of the current offer; null between offers.</summary>
     public DateTime? FindEnd(DateTime now)
     {
         if (Current == null)
@@ -33,7 +33,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
         return end;
     }
 
-    /// <summary>Ends the running offer and begins the next, if it is time for that.</summary>
+    /// <summary>Ends the current offer and starts the next one when they are due.</summary>
     public void Process(Discount.ProcessReasons reason, DateTime now)
     {
         var before = Current;
@@ -46,7 +46,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     protected void RaiseChanged()
     {
-        // An offer that has ended is no news, whether the player saw it or not.
+        // An expired offer isn't new, whether the player saw it or not.
         if (newsKey != null)
             NewIndicatorsManager.Instance.ChangeState(newsKey, Current != null);
         Log.Guard(Changed, this);
@@ -64,7 +64,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     public virtual void OnLoad(ILoader loader) => Current = DiscountSaving.Load(loader.LoadItem(currentItem, (JsonObject?)null));
 
-    /// <summary>Reads a product's id, and reports one that the catalogue lacks.</summary>
+    /// <summary>Reads a product's id, and reports it if the product doesn't exist.</summary>
     protected static Product? ReadProduct(ConfigValues row, string field) =>
         row.Parsed(field, static text => ProductsManager.Instance.GetProduct(ProductId.Parse(text)), kind: "product");
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The types that the three kinds of timed offers share.</summary>
+/// <summary>The types shared by all timed offers.</summary>
 public static class Discount
 {
     public enum ServiceType { None, ShopBundle, ValuePack, Skin }
@@ -12,13 +12,13 @@ public static class Discount
 
     public enum SelectNextReasons { None, Default, Purchase, CooldownComplete }
 
-    /// <summary>What an offer sells.</summary>
+    /// <summary>The contents of an offer.</summary>
     public interface IElement
     {
         ElementType DiscountType { get; }
         ProductId ProductId { get; }
 
-        /// <summary>A bundle's step on the ladder; a value pack's worth, in percent of its price.</summary>
+        /// <summary>The tier of a bundle, or the value of a value pack in percent of its price.</summary>
         int Tier { get; }
 
         bool IsAvailable { get; }
@@ -27,9 +27,7 @@ public static class Discount
     }
 }
 
-/// <summary>
-/// A bundle of units, some with a paint. Not offered to a player who has bought it, or who owns all units and paints in it.
-/// </summary>
+/// <summary>A bundle of units, some with a paint. Not offered if the player has bought it, or owns all its units and paints.</summary>
 public sealed record DiscountElementShopBundle(Product Product, int Tier) : Discount.IElement
 {
     public Discount.ElementType DiscountType => Discount.ElementType.ShopBundle;
@@ -41,7 +39,7 @@ public sealed record DiscountElementShopBundle(Product Product, int Tier) : Disc
     public string Serialize() => $"{ProductId};{Tier}";
 }
 
-/// <param name="RequiredLevel">the player's rank from which it is offered</param>
+/// <param name="RequiredLevel">the minimum rank of the player</param>
 public sealed record DiscountElementValuePack(ProductId ProductId, int Tier, int RequiredLevel) : Discount.IElement
 {
     public Discount.ElementType DiscountType => Discount.ElementType.ValuePack;
@@ -50,7 +48,7 @@ public sealed record DiscountElementValuePack(ProductId ProductId, int Tier, int
     public string Serialize() => ProductId.ToString();
 }
 
-/// <summary>A product and no more, as a skin is.</summary>
+/// <summary>A single product, such as a skin.</summary>
 public sealed record DiscountElementSimple(ProductId ProductId) : Discount.IElement
 {
     public Discount.ElementType DiscountType => Discount.ElementType.Simple;

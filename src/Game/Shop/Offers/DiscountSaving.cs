@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor;
 
-/// <summary>An offer that runs, in the form in which it outlives the program.</summary>
+/// <summary>A running offer, as it is saved.</summary>
 /// <param name="OnCompleteCooldown">the pause after it</param>
 public sealed record DiscountSaving(Discount.IElement Element, DateTime ExpectedEnd, TimeSpan OnCompleteCooldown)
 {
@@ -19,7 +19,7 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
         ["IsViewed"] = IsWatched,
     };
 
-    /// <summary>Reads a saved offer. Returns null, with a warning, if it is damaged or its product is no longer sold.</summary>
+    /// <summary>Reads a saved offer. Logs a warning and returns null if it is damaged or its product is no longer sold.</summary>
     public static DiscountSaving? Load(JsonObject? saved)
     {
         if (saved == null)

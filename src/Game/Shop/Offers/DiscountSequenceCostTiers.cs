@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <param name="ID">as the rows number it; the ids that were offered are saved</param>
+/// <param name="ID">the number of the configuration row; the ids of past offers are saved</param>
 public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Element)
 {
     public int Tier => Element.Tier;
 }
 
 /// <summary>
-/// Chooses the next bundle: of a higher tier after a purchase, otherwise of the same tier or a lower one. A player who has never bought
-/// anything gets one of the last chances in place of a lower tier.
+/// Chooses the next bundle: from a higher tier after a purchase, otherwise from the same tier or a lower one. Instead of a lower tier, a
+/// player who has never bought anything gets a last-chance offer.
 /// </summary>
-/// <param name="ladder">the bundles; within a tier, earlier ones come first</param>
+/// <param name="ladder">the bundles, in order within each tier</param>
 public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> ladder, IReadOnlyList<DiscountSequenceItem> lastChances)
 {
     public IReadOnlyList<DiscountSequenceItem> Ladder => ladder;
@@ -20,7 +20,7 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
         || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);
 
     /// <summary>Returns the bundle to offer after one of this tier; null if there is nothing left to sell.</summary>
-    /// <param name="offered">the ids of this pass; emptied when a new pass begins</param>
+    /// <param name="offered">the ids offered in this round; cleared when a new round starts</param>
     public DiscountSequenceItem? SelectNext(int tier, HashSet<int> offered, Discount.SelectNextReasons reason)
     {
         var unseen = Unseen(ladder);

@@ -5,7 +5,7 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 namespace Skelmoor;
 
 /// <summary>
-/// The main offer: one bundle for a while, then a pause, then the next of the ladder. A purchase brings the next at once.
+/// The main offer: a bundle for a limited time, then a pause, then the next bundle. After a purchase the next one follows immediately.
 /// </summary>
 public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "Current", NewIndicatorsManager.KeyShopBundleOffer)
 {
@@ -19,19 +19,19 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 
     public override Discount.ServiceType ServiceType => Discount.ServiceType.ShopBundle;
 
-    /// <summary>The bundles that were offered in this pass of the ladder, by their numbers.</summary>
+    /// <summary>The ids of the bundles offered in this round.</summary>
     public HashSet<int> ShowedDiscountsIds_CurrentIteration { get; private set; } = [];
 
     public int CurrentTier { get; private set; } = DefaultTier;
 
-    /// <summary>When the next offer may come; null while one runs, and before the first.</summary>
+    /// <summary>The earliest start of the next offer; null during an offer, and before the first.</summary>
     public DateTime? CooldownCompleteDate { get; private set; }
 
-    /// <summary>All bundles that may ever be on offer, for developers.</summary>
+    /// <summary>All bundles that can be offered, for developers.</summary>
     public IReadOnlyList<DiscountSequenceItem> Ladder => sequence.Ladder;
     public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.LastChances;
 
-    /// <summary>Whether the offer opens by itself at the player's next arrival on the map, because he hasn't seen it.</summary>
+    /// <summary>Whether the offer opens automatically when the player next enters the map, because he hasn't seen it.</summary>
     public bool RequireAggressiveBanner { get; private set; }
 
     public void MarkAsWatched()

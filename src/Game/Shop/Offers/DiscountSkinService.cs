@@ -4,10 +4,10 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 
 namespace Skelmoor;
 
-/// <summary>Offers skins for people whom the player has, each in its turn. Two are sold only on a few days of November.</summary>
+/// <summary>Offers skins for the player's people, in turn. Two are only sold on a few days in November.</summary>
 public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "currentdiscount", NewIndicatorsManager.KeySkinOffers)
 {
-    /// <param name="FirstDay">of November, as the last one</param>
+    /// <param name="FirstDay">the first day in November, like the last one</param>
     sealed record LimitedOfferData(SkinnedCreature Skin, int FirstDay, int LastDay)
     {
         const int November = 11;
@@ -23,14 +23,14 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     static readonly LimitedOfferData[] limitedOffers = [new(new(CreatureType.h_cop, 1), 1, 4), new(new(CreatureType.h_carol, 1), 20, 24)];
 
-    /// <summary>The skins that were offered in this round.</summary>
+    /// <summary>The skins offered in this round.</summary>
     HashSet<SkinnedCreature> showedOffers = [];
 
     DateTime offerEndDate;
 
     public override Discount.ServiceType ServiceType => Discount.ServiceType.Skin;
 
-    /// <summary>The skin that a developer wants to see offered.</summary>
+    /// <summary>The skin that a developer wants to be offered.</summary>
     public SkinnedCreature DebugSkinnedCreature { get; set; }
 
     static WebConfigParams Params => WebConfigParams.Instance;
@@ -43,7 +43,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         && !UnitSkinsManager.Instance.IsSkinOwned(skin)
         && AvailableSkins.Contains(skin);
 
-    /// <summary>Writes a line into the log, and no more, when a link to one of the limited offers is followed.</summary>
+    /// <summary>Only logs that a link to one of the limited offers was opened.</summary>
     public static void HandleDeepLinkCarol1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCarol1)}");
 
     /// <inheritdoc cref="HandleDeepLinkCarol1"/>
@@ -95,7 +95,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         bool isOutOfSeason = FindLimited(offer)?.IsOn(now) == false;
         if (now < end && !isOutOfSeason)
             return;
-        // A limited offer that runs outside its days leaves no pause behind.
+        // A limited offer that runs outside its days isn't followed by a pause.
         offerEndDate = now < end ? DateTime.MinValue : end;
         Current = null;
     }

@@ -3,7 +3,7 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 
 namespace Skelmoor;
 
-/// <summary>Packs that are sold once each. A new rank brings its own at once; the others come round again after a pause.</summary>
+/// <summary>Packs that are each sold once. A new rank offers its own pack immediately; the others are repeated after a pause.</summary>
 public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "Current", NewIndicatorsManager.KeyValuePacks)
 {
     const string Prefix = "DiscountManager.VP";
@@ -12,7 +12,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     List<string> boughtValuePacks = [];
     TimeSpan expirationTime, cooldownTime;
 
-    /// <summary>The highest rank that has had its turn.</summary>
+    /// <summary>The highest rank whose pack has been offered.</summary>
     int lastLevel;
 
     DateTime cooldownEnd;
@@ -43,7 +43,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
             OfferOneOf(pack => pack.RequiredLevel <= level, now);
     }
 
-    /// <summary>Offers one of the packs that fit and weren't bought. Changes nothing if there is none.</summary>
+    /// <summary>Offers one of the unsold packs that match. Does nothing if there is none.</summary>
     void OfferOneOf(Predicate<DiscountElementValuePack> fits, DateTime now)
     {
         var packs = allValuePacks.FindAll(pack => pack.IsAvailable && fits(pack));
@@ -54,7 +54,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
     }
 
-    /// <summary>Counts a pack as bought, and begins the pause after it.</summary>
+    /// <summary>Marks a pack as bought, and starts the pause after it.</summary>
     public void OnProductProvided(Product product, DateTime now)
     {
         if (CanBuyProduct(product.Id))

@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Passes rows, saves and the date on to the three kinds of timed offers.</summary>
+/// <summary>Provides all timed offers with their configuration, saves and the date.</summary>
 public sealed class DiscountsManager : CommonReader, ISaveable
 {
     const float SecondsBetweenChecks = 1;
 
     public static DiscountsManager Instance { get; } = new();
 
-    /// <summary>The trusted date, unless a developer has set one for the offers alone.</summary>
+    /// <summary>The trusted date, unless a developer has set a different one for offers.</summary>
     public static DateTime Now => !Game.IsProduction && Settings.Instance.LocalSave is { IsDebugDiscounts: true } developer
         ? developer.DebugDiscountsTime
         : ConfigAndDateLoader.TrustedDate;
@@ -35,7 +35,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
 
     public void ProcessDiscounts(Discount.ProcessReasons reason) => ForEach(service => service.Process(reason, Now));
 
-    /// <summary>Calls <see cref="ProcessDiscounts"/> every second, for as long as the owner lives.</summary>
+    /// <summary>Calls <see cref="ProcessDiscounts"/> every second while the owner exists.</summary>
     public void BeginCheckingTimers(Component owner) => owner.RunRoutineOnSceneObject(CoCheckTimers());
 
     IEnumerator<float> CoCheckTimers()
@@ -61,8 +61,8 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         SkinService.Process(Discount.ProcessReasons.Debug, Now);
     }
 
-    /// <summary>Returns how long an offer still runs; zero if it doesn't.</summary>
-    /// <param name="productId">null for whatever is on offer</param>
+    /// <summary>Returns the remaining time of an offer; zero if it isn't running.</summary>
+    /// <param name="productId">null for the current offer</param>
     public TimeSpan GetTimeLeft(Discount.ServiceType serviceType, ProductId? productId = null)
     {
         var service = Services[serviceType];

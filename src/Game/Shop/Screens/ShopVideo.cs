@@ -51,7 +51,7 @@ public sealed class ShopVideo : Component, IFrame
     {
         var reward = QuestReward.Parse($"prem {Amount}");
         reward.Give(animate: !Destroyed, markAsGiven: true, DropManager.RandomSeed.Common);
-        // Saved first, because the pause until the next advert is written at once.
+        // Save first, because the pause until the next advert is written immediately.
         SaveGameService.Instance.SaveUserData("Advert in the shop");
         TessikAdManager.Instance.StartShopVideoTime();
         if (!Destroyed)

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes one better item of three items and some coins. It is a tier above one of the three, and has the stat of one of them, both drawn by
-/// lot.
+/// Crafts a better item from three items and some coins. It is one tier above a random one of the three, and has the stat of a random one.
 /// </summary>
 public static class CraftingController
 {
@@ -18,8 +17,8 @@ public static class CraftingController
             _ => 0,
         }));
 
-    /// <summary>Takes three items and the coins, and draws the better item.</summary>
-    /// <returns>what the caller has to give</returns>
+    /// <summary>Takes three items and the coins, and draws the new item.</summary>
+    /// <returns>the item, which the caller has to give</returns>
     public static QuestReward Craft(IReadOnlyList<CollectableItem> items)
     {
         if (items.Count != InputItemsCount)
@@ -29,7 +28,7 @@ public static class CraftingController
         var tier = DrawFrom(items).Type + 1;
         var stat = DrawFrom(items).GetPrimaryStat();
         var result = ItemStorage.Instance.AllItems.First(item => item.Type == tier && item.GetPrimaryStat() == stat);
-        // Only taken now that there is sure to be a result.
+        // Taken only now, when the result is certain.
         foreach (var item in items)
             ItemStorage.Instance.RemoveItem(item.Id, 1);
         MoneyManager.Instance.RemoveCurrency(GetCraftCost(items), "CraftItem");

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>How much the seller trades in one day, by the player's rank.</summary>
+/// <summary>The seller's daily limits, by the player's rank.</summary>
 public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
 {
-    /// <param name="CountItemsForBuy">things that the seller buys from the player, all kinds together</param>
-    /// <param name="CountItemsForSell">how often each deal can be had</param>
-    /// <param name="CoinsForBuy">what the seller has in the till in the morning</param>
+    /// <param name="CountItemsForBuy">the total number of items that the seller buys</param>
+    /// <param name="CountItemsForSell">how often each deal can be bought</param>
+    /// <param name="CoinsForBuy">the seller's coins at the start of the day</param>
     public sealed record LimitData(int CountItemsForBuy, int CountItemsForSell, int CoinsForBuy);
 
     readonly Dictionary<int, LimitData> limits = [];

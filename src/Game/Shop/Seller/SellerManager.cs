@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>The seller. Each day he has new deals, dearer with every purchase, and coins to buy things with.</summary>
+/// <summary>The seller. Each day he has new deals, which get more expensive with every purchase, and coins to buy items.</summary>
 public sealed partial class SellerManager() : CommonReader("seller_")
 {
     public const int FreeSlotIndex = 0;
     public const string FeatureKey = "Feature.Seller";
 
-    /// <summary>As many as fill three rows.</summary>
+    /// <summary>Three full rows.</summary>
     const int MostSlots = 9;
 
     readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator(), TextKinds.Deal);
 
-    /// <summary>What the player has sold today, by the name of the item or part.</summary>
+    /// <summary>The items and parts that the player has sold today, by name.</summary>
     readonly SortedDictionary<string, int> buyCounts = new(StringComparer.Ordinal);
     QuestReward[] sellSlots = [];
     int[] sellCounts = [];
     DateTime today;
     int buyPercentStep, sellPercentStep;
 
-    /// <summary>What the seller has paid today minus what he took; below 0 if he took more.</summary>
+    /// <summary>The coins that the seller has paid today minus those he received; can be negative.</summary>
     int moneySpentBySellerToday;
 
     public static SellerManager Instance { get; } = new();
@@ -33,33 +33,33 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public int SlotCount { get; private set; }
 
-    /// <summary>What a common box costs in a deal.</summary>
+    /// <summary>The price of a common box in a deal.</summary>
     public QuestReward PackCoinsCost { get; private set; } = new();
 
-    /// <summary>Whether the player has seen the shutter go up on today's deals.</summary>
+    /// <summary>Whether the player has seen the shutter open for today's deals.</summary>
     public bool DidAnimateNewDeals { get; set; }
 
     public bool IsSellerUnlocked => !FeaturesLocker.Instance.IsLocked(FeatureKey);
     public bool HasFreeDeal => !IsSellsLimitReached(FreeSlotIndex);
 
-    /// <summary>Whether the seller is worth a red mark on the shop.</summary>
+    /// <summary>Whether the seller causes a red mark on the shop.</summary>
     public bool HasNews => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
 
-    /// <summary>How many things the seller still buys today, if his money lasts.</summary>
+    /// <summary>How many items the seller still buys today, if he has enough coins.</summary>
     public int PurchasesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
 
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
-    /// <summary>Whether the player has anything to spare.</summary>
+    /// <summary>Whether the player has anything to sell.</summary>
     public bool HaveTargetsForPlayerSell => PricesOfSpares.Any();
 
-    /// <summary>Whether the seller buys nothing more today. Also true if the player has nothing to spare.</summary>
+    /// <summary>Whether the seller buys nothing more today. Also true if the player has nothing to sell.</summary>
     public bool AllTargetsToPlayerSellLockedByLimit => PricesOfSpares.All(IsBuyLimitReachedForPrice);
 
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
-    /// <summary>The day whose deals are on the stall.</summary>
+    /// <summary>The day of the current deals.</summary>
     DateTime Today => StoredDate.Begin(ref today, Now).Date;
 
     static DateTime Now => ConfigAndDateLoader.TrustedDate;
@@ -69,7 +69,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     IEnumerable<QuestReward> PricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
         .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
 
-    /// <summary>Begins to draw new deals when the date changes, and to keep the shop's red mark up to date.</summary>
+    /// <summary>Starts updating the deals when the date changes, and the shop's red mark.</summary>
     public void Init()
     {
         var raise = Shop.Instance.RaiseNotificationUpdated;
@@ -82,7 +82,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     void OnDateChanged(DateTime now)
     {
-        // An open window may lead to one of yesterday's deals.
+        // An open window may refer to one of yesterday's deals.
         if (MenuManager.Instance is { AllMenusAreClosedAndNotBusy: true })
             CheckDateForGenerateSlots(now);
     }
@@ -100,7 +100,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public override void ClearLoadedItems() => possibleRewards.ClearLoadedItems();
 
-    /// <summary>Draws new deals if a later day has come, and returns whether it has. A clock that is set back brings none.</summary>
+    /// <summary>Draws new deals if the date has advanced, and returns whether it has. Setting the clock back has no effect.</summary>
     public bool CheckDateForGenerateSlots(DateTime? date = null)
     {
         var day = (date ?? Now).Date;
@@ -110,7 +110,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         return true;
     }
 
-    /// <summary>Draws the deals of this day, and forgets what was traded before.</summary>
+    /// <summary>Draws the deals of this day, and resets the trades.</summary>
     public void GenerateSellSlots(DateTime day)
     {
         const DropManager.RandomSeed seed = DropManager.RandomSeed.Common;
@@ -124,10 +124,10 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         Log.Guard(ItemsChanged);
     }
 
-    /// <summary>Returns what a deal brings.</summary>
+    /// <summary>Returns the contents of a deal.</summary>
     public QuestReward GetSellSlotInfo(int slot) => sellSlots[slot].Clone();
 
-    /// <summary>Returns what a deal costs now; nothing for the free one.</summary>
+    /// <summary>Returns the current price of a deal; empty for the free one.</summary>
     public QuestReward GetDealPrice(int slot)
     {
         if (slot == FreeSlotIndex)
@@ -136,14 +136,14 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         return Stepped(basePrice, sellCounts[slot], sellPercentStep, +1);
     }
 
-    /// <summary>Returns a deal at its present price, as the shop sells it. After a sale call <see cref="RegisterDealBought"/>.</summary>
+    /// <summary>Returns a deal as a product at its current price. After a sale call <see cref="RegisterDealBought"/>.</summary>
     public Product GetDeal(int slot) => new(
         new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
         ProductCost.InGame(GetDealPrice(slot)), GetSellSlotInfo(slot));
 
     public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
 
-    /// <summary>Counts a deal as bought, and puts its price into the seller's till.</summary>
+    /// <summary>Counts a deal as bought, and adds its price to the seller's coins.</summary>
     public void RegisterDealBought(int slot)
     {
         moneySpentBySellerToday -= GetDealPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
@@ -151,11 +151,11 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         Log.Guard(TradesChanged);
     }
 
-    /// <summary>Whether a deal that can still be had brings what the caller looks for.</summary>
+    /// <summary>Whether an available deal contains what the caller needs.</summary>
     public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) =>
         FindDeal(isItemNeeded, isRewardSuitable) != null;
 
-    /// <summary>Returns the slot of the first deal that can still be had and suits the caller; null if there is none.</summary>
+    /// <summary>Returns the slot of the first available deal that contains what the caller needs, or null.</summary>
     public int? FindDeal(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable)
     {
         foreach (var (slot, deal) in sellSlots.Index())
@@ -168,7 +168,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         return null;
     }
 
-    /// <summary>Returns what the seller pays for one more of these.</summary>
+    /// <summary>Returns the seller's price for one more of these.</summary>
     public QuestReward GetBuyFromPlayerPrice(CollectableItem item) => GetBuyFromPlayerPrice(item.Id, item.BuyPrice);
 
     /// <inheritdoc cref="GetBuyFromPlayerPrice(CollectableItem)"/>
@@ -181,8 +181,8 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool IsBuyLimitReachedForPrice(QuestReward price) =>
         PurchasesLeft == 0 || MoneyLeft < price.CurrencyAmount;
 
-    /// <summary>Counts a thing as sold. The caller has taken it from the player, and paid him.</summary>
-    /// <param name="name">of the item or part; the seller pays less for the next one</param>
+    /// <summary>Counts an item as sold. The caller has already taken it from the player and paid him.</summary>
+    /// <param name="name">the name of the item or part; the seller pays less for the next one</param>
     public void RegisterItemSoldToSeller(string name, QuestReward price)
     {
         buyCounts[name] = buyCounts.GetValueOrDefault(name) + 1;
@@ -192,7 +192,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
 
-    /// <summary>Returns the price after this many trades. Steps are rounded up, and the seller pays at least 1.</summary>
+    /// <summary>Returns the price after this many trades. Steps are rounded up; the minimum is 1.</summary>
     /// <param name="direction">+1 if the price rises, -1 if it falls</param>
     static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
     {

@@ -1,19 +1,17 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A store behind the <see cref="StoreService"/>. It answers by events, never within the call that asked, and only knows its own ids.
-/// </summary>
+/// <summary>A store behind the <see cref="StoreService"/>. It always answers asynchronously by events, and uses its own ids.</summary>
 public abstract class IStore : IDisposable
 {
     public enum StoreError { ClientInvalid, PaymentCancelled, PaymentInvalid, PaymentNotAllowed, ProductNotAvailable, Unknown, None }
 
-    /// <summary>Raised with the product, the currency and the price, when the store names it.</summary>
+    /// <summary>Raised with the product, the currency and the price.</summary>
     public event Action<string, string, double> ProductInfoReceived = delegate { };
 
-    /// <summary>Raised with the product and the transaction, when it is paid for.</summary>
+    /// <summary>Raised with the product and the transaction after a payment.</summary>
     public event Action<string, string> ItemPurchased = delegate { };
 
-    /// <summary>Raised with the product, the transaction if any, and the reason, when a payment fails.</summary>
+    /// <summary>Raised with the product, the transaction if any, and the reason for a failed payment.</summary>
     public event Action<string, string, StoreError> PaymentFailed = delegate { };
 
     public event Action RestorePurchasesFinished = delegate { };
@@ -26,10 +24,10 @@ public abstract class IStore : IDisposable
 
     public abstract bool CanMakePayments();
 
-    /// <summary>Begins a payment. Exactly one of <see cref="ItemPurchased"/> and <see cref="PaymentFailed"/> follows.</summary>
+    /// <summary>Starts a payment, followed by exactly one of <see cref="ItemPurchased"/> and <see cref="PaymentFailed"/>.</summary>
     public abstract void RequestPayment(string productId);
 
-    /// <summary>Tells the store that the player has the product, and that this is saved, so that it isn't delivered again.</summary>
+    /// <summary>Confirms that the product was given and saved, so that the store doesn't deliver it again.</summary>
     public abstract void FinalizeSuccessfulPayment(string productId, string transactionId);
 
     public abstract bool CanRestorePurchases();

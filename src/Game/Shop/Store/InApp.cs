@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Something that a store sells, with the last price that it named.</summary>
+/// <summary>A product in a store, with its last known price.</summary>
 public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecificId)
 {
     public StoreProductId ProductId => productId;
     public StoreSpecificId StoreSpecificId => storeSpecificId;
 
-    /// <summary>The currency of the price; null until a price arrives.</summary>
+    /// <summary>The currency of the price; null until the price is known.</summary>
     public string? CurrencyISO4217 { get; internal set; }
 
     public double Price { get; internal set; }
@@ -16,13 +16,13 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
     /// <summary>Returns the currency of this machine's region, or dollars if it has none.</summary>
     public static string GetPlaceholderISO4217()
     {
-        // the name of the region of a machine that has none
+        // the region's name on a machine without one
         const string nowhere = "IV";
         var region = RegionInfo.CurrentRegion;
         return region.Name == nowhere || region.ISOCurrencySymbol == "" ? "USD" : region.ISOCurrencySymbol;
     }
 
-    /// <summary>Returns the price as its currency is written, or a word in place of an unknown one.</summary>
+    /// <summary>Returns the formatted price, or a placeholder for an unknown one.</summary>
     public string GetPriceString()
     {
         if (string.IsNullOrEmpty(CurrencyISO4217) || Price <= 0)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Finds the culture that says how prices in a currency are written.</summary>
+/// <summary>Finds the culture for formatting prices in a currency.</summary>
 public static class InAppPriceFormatter
 {
     /// <param name="Code">the culture's locale number</param>
@@ -24,7 +24,7 @@ public static class InAppPriceFormatter
 
     public static IReadOnlyDictionary<string, CultureData> GeneratedCultures { get; } = cultures.ToDictionary(static it => it.ISO4217);
 
-    /// <returns>null for a currency that isn't in the table, or whose culture this machine doesn't know</returns>
+    /// <returns>null if the currency isn't in the table, or this machine doesn't support the culture</returns>
     public static CultureInfo? GetGeneratedCultureByISO4217(string code)
     {
         if (!GeneratedCultures.TryGetValue(code, out var row))
@@ -43,7 +43,7 @@ public static class InAppPriceFormatter
         }
     }
 
-    /// <summary>Returns all cultures of this machine that belong to a region, each with its region.</summary>
+    /// <summary>Returns all specific cultures of this machine with their regions.</summary>
     public static IEnumerable<(CultureInfo Culture, RegionInfo Region)> GetSystemCultureRegionPairs() =>
         CultureInfo.GetCultures(CultureTypes.SpecificCultures).Select(static culture => (culture, new RegionInfo(culture.Name)));
 

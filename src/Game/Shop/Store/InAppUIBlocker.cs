@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the player from doing anything else while a store works.</summary>
+/// <summary>Blocks the player's input while a store is busy.</summary>
 public interface IBlocker
 {
     event Action BlockRemovedManually;
@@ -11,15 +11,15 @@ public interface IBlocker
 }
 
 /// <summary>
-/// Takes all input while a store works, and asks the player to wait if the store is slow. After a while the player may tap it away; the
-/// payment goes on.
+/// Blocks all input while a store is busy, and shows a message if it is slow. After a while the player can dismiss it; the payment
+/// continues.
 /// </summary>
 public sealed class InAppUIBlocker : CommonMenu, IBlocker
 {
     const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
     const int MostDots = 3;
 
-    /// <summary>Seconds until the request to wait shows. If the store answers sooner, there is none.</summary>
+    /// <summary>Seconds until the message appears.</summary>
     const float SecondsUntilVisible = 1.25f;
 
     SceneObject view = null!;
@@ -29,7 +29,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
-    /// <summary>False: a click doesn't hurry the store.</summary>
+    /// <summary>False, because a click can't speed up the store.</summary>
     public override bool CanBeHurried => false;
 
     public override bool CanBeLeftByBars => false;

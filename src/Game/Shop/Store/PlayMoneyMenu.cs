@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Stands in for the window of a store: shows goods and price, and says that none of it is real.</summary>
+/// <summary>Replaces the window of a store: shows the product and the price, and says that no real money is involved.</summary>
 public sealed class PlayMoneyMenu : WindowMenu
 {
     const float Width = 340, Height = 176, Rim = 14, Top = 24, ButtonWidth = 152, ButtonHeight = 46;
@@ -13,7 +13,7 @@ public sealed class PlayMoneyMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
-    /// <param name="onAnswered">called with whether the player paid, when the window has gone</param>
+    /// <param name="onAnswered">called after the window has closed, with whether the player paid</param>
     public void Init(Product product, string price, Action<bool> onAnswered)
     {
         title.Text = ProductsManager.GetTitleForProduct(product).ToCapitals();

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>A pause after each purchase with play money, which has no other limit.</summary>
+/// <summary>The pause after each purchase with play money, which is otherwise unlimited.</summary>
 public static class StoreCoolDown
 {
     const string StartItem = "m_coldCount";
@@ -25,7 +25,7 @@ public static class StoreCoolDown
 
     public static bool IsRunning => Remaining > TimeSpan.Zero;
 
-    /// <summary>Begins the pause. To be called when the player has the product, because the game may end in between.</summary>
+    /// <summary>Starts the pause. Call this after the player has received the product, because the game may quit in between.</summary>
     public static void Start()
     {
         Preferences.Set(StartItem, Now.ToString(CultureInfo.InvariantCulture));

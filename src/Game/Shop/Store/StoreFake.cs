@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A store without money: it makes its prices up, and after a moment every payment has succeeded.</summary>
+/// <summary>A fake store. It makes up prices, and every payment succeeds after a moment.</summary>
 public class StoreFake : IStore
 {
     const float WaitingTimePrices = 1.5f, WaitingTimeBetweenPrices = 0.25f, WaitingTimePurchase = 1;

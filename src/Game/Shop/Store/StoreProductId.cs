@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The game's own name for something that a store sells for money. Never empty.</summary>
+/// <summary>The game's own id of a product in the store. Never empty.</summary>
 public readonly record struct StoreProductId
 {
     public static readonly StoreProductId None = new("none");

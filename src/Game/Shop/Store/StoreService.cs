@@ -3,17 +3,17 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The game's one way to a store. It knows which products are sold there and for how much, runs their payments, and tells the
-/// <see cref="ProductsManager"/> what to hand over.
+/// The game's interface to the store. It knows the products there and their prices, handles payments, and tells the <see
+/// cref="ProductsManager"/> what to deliver.
 /// </summary>
 public sealed class StoreService() : CommonReader("iap_"), ISaveable
 {
     const string CountItem = "StoreService.BoughtIAPCount";
 
-    /// <summary>What the store sells, in the order of the products.</summary>
+    /// <summary>The store's products, in the order of the game's products.</summary>
     readonly List<InApp> inApps = [];
 
-    /// <summary>The store's names from all rows, until the products have said which they need.</summary>
+    /// <summary>The store's ids from all rows, until it is known which ones the products use.</summary>
     readonly Dictionary<StoreProductId, StoreSpecificId> unfilteredIds = [];
 
     readonly List<StoreProductId> activeRealPayments = [];
@@ -25,17 +25,17 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     public event Action<InApp> ProductInfoReceived = delegate { };
 
     /// <summary>
-    /// Raised when something has been paid for. The listener hands it over within the call, because the save follows at once.
+    /// Raised after a payment. The listener has to deliver the product synchronously, because the game is saved right after.
     /// </summary>
     public event Action<StoreProductId> PurchaseReceived = delegate { };
 
-    /// <summary>Where the player pays; null until the configuration has loaded.</summary>
+    /// <summary>The store; null until the configuration has loaded.</summary>
     public IStore? Store { get; private set; }
 
     public int BoughtIAPCount { get; private set; }
     public bool DidReceiveAnyPrice { get; private set; }
 
-    /// <summary>Connects the store when the configuration has loaded, until the game quits.</summary>
+    /// <summary>Connects to the store when the configuration has loaded, and disconnects when the game quits.</summary>
     public void Init()
     {
         Game.Instance.ApplicationQuitting += Dispose;
@@ -100,7 +100,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public string GetDebugPricesText() => string.Join('\n', inApps);
 
-    /// <summary>Sets what blocks all input while the player pays. Only the map has such a screen.</summary>
+    /// <summary>Sets the screen that blocks input during a payment. Only the map has one.</summary>
     public void SetBlocker(IBlocker? newBlocker) => blocker = newBlocker;
 
     public bool CanMakePayments() => Store?.CanMakePayments() ?? false;
@@ -166,7 +166,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     void Unblock() => blocker?.IsBlocked = false;
 
-    /// <summary>Hands a paid product over, even if it was paid for in an earlier run and is only delivered now.</summary>
+    /// <summary>Delivers a paid product, even if the payment was made in an earlier session.</summary>
     void OnRealStoreItemPurchased(string storeSpecificId, string transactionId)
     {
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The name under which a store sells something; the game's own is a <see cref="StoreProductId"/>.</summary>
+/// <summary>A product's id in a store; the game's own id is a <see cref="StoreProductId"/>.</summary>
 public readonly record struct StoreSpecificId(string StringValue)
 {
     public static readonly StoreSpecificId Empty = new("");

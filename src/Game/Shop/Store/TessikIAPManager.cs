@@ -3,8 +3,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// The publisher's till, at which the player agrees to a price before the <see cref="StoreService"/> hands the product over. No real money
-/// is taken.
+/// The publisher's checkout, where the player accepts a price before the <see cref="StoreService"/> delivers the product. No real money is
+/// involved.
 /// </summary>
 public sealed class TessikIAPManager
 {
@@ -21,14 +21,14 @@ public sealed class TessikIAPManager
         }
         : null;
 
-    /// <summary>Returns the price as a text; empty if the publisher doesn't sell the product.</summary>
+    /// <summary>Returns the formatted price; empty if the publisher doesn't sell the product.</summary>
     public string GetPrice(string productId) => GetProduct(productId)?.GetPriceString() ?? "";
 
     static Product? FindInGame(string productId) => ProductsManager.Instance.Products
         .FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap.Equals(productId, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Shows the player the price, and asks whether he pays it.</summary>
-    /// <param name="onPurchased">belongs to this purchase alone, and isn't called if the player backs out</param>
+    /// <summary>Shows the price and asks the player to confirm the payment.</summary>
+    /// <param name="onPurchased">called only for this purchase, and not if the player cancels</param>
     public void ApplePay(string productId, Action onPurchased) => BuyProductID(productId.ToLowerInvariant(), onPurchased);
 
     /// <inheritdoc cref="ApplePay"/>
@@ -50,8 +50,7 @@ public sealed class TessikIAPManager
     }
 
     /// <summary>
-    /// Tells the player that his purchases are restored, and switches off adverts. All that the publisher sells is used up, so nothing is
-    /// delivered again.
+    /// Tells the player that his purchases are restored, and disables adverts. All products are consumable, so nothing is delivered again.
     /// </summary>
     public void OnRestore()
     {
@@ -60,6 +59,6 @@ public sealed class TessikIAPManager
         RemoveAds();
     }
 
-    /// <summary>Switches off adverts between two scenes; the player may still ask for one.</summary>
+    /// <summary>Disables adverts between scenes; the player can still request one.</summary>
     public static void RemoveAds() => CryptoPrefs.SetInt(TessikUtils.RemoveAdsItem, 1);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The lost property office in the dark, and a light in the colour of the box.</summary>
+/// <summary>The dark lost property office, with a light in the colour of the box.</summary>
 public sealed partial class AssistantPackOpenMenu
 {
     static readonly Dictionary<Shop.Box, (Color Room, Color Light)> looks = new()
@@ -54,7 +54,7 @@ public sealed partial class AssistantPackOpenMenu
         ShowHint(null);
     }
 
-    /// <summary>Flashes, and dims the light behind the box: the cards bring their own.</summary>
+    /// <summary>Flashes, and dims the light behind the box, because the cards have their own.</summary>
     void Flash()
     {
         const float seconds = 0.45f;
@@ -64,6 +64,6 @@ public sealed partial class AssistantPackOpenMenu
         rotatingLight.TweenAlpha(0.06f, 2 * seconds);
     }
 
-    /// <param name="step">what the next tap does; null while it does nothing</param>
+    /// <param name="step">the action of the next tap; null for none</param>
     void ShowHint(string? step) => hint.Text = step == null ? "" : Texts.Capitals("gui.menu.pack." + step);
 }

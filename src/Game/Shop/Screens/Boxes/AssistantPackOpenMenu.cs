@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows how a box is opened: it falls, bursts, and leaves its chests. Each tap leads one step on.</summary>
+/// <summary>Animates the opening of a box: it falls, bursts, and leaves its chests. Each tap continues to the next step.</summary>
 public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen, IFrame
 {
     const float FadeDuration = 0.25f, SecondsUntilChests = 0.1f;
@@ -14,7 +14,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
-    /// <summary>False: the contents are on show until the last tap.</summary>
+    /// <summary>False, because the contents are shown until the last tap.</summary>
     public override bool CanBeLeftByBars => false;
 
     public bool OffersWayOn => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
@@ -23,7 +23,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
 
     public override void Show()
     {
-        // The box before may still be fading out.
+        // The previous box may still be fading out.
         TweenUtils.KillAndNull(ref fade);
         base.Show();
         waitingForUserToClick = false;
@@ -34,7 +34,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         fade = group.TweenOpacity(1, FadeDuration).OnComplete(DropCase);
     }
 
-    /// <summary>Takes the keyboard back after a click on a chest, so that Space still leads on.</summary>
+    /// <summary>Takes back the keyboard focus after a click on a chest, so that Space still works.</summary>
     public void OnFrame()
     {
         if (MenuManager.Instance.CurrentMenu == this && EventSystem.Selected != customFullscreenButton.Object)
@@ -49,7 +49,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         base.Hide();
         ShowHint(null);
         ShowMap(MapController.MapUIStates.Default);
-        // the cards leave one after the other
+        // the cards leave one by one
         int cards = Math.Max(Shop.Instance.GetChestCountInBoxPack(boxType), chestPlace.Object.Children.Count);
         float delay = ChestPlace.DelayBetweenRewards * cards;
         fade = group.TweenOpacity(0, FadeDuration).After(delay).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
@@ -93,7 +93,9 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         OnClickSound.PlaySound();
     }
 
-    /// <summary>Saves while the box still counts as unopened, and shows its contents. After a kill the player can open it again.</summary>
+    /// <summary>
+    /// Saves while the box still counts as unopened, then shows its contents. If the game is killed, the player can open it again.
+    /// </summary>
     void OnCaseOpened()
     {
         if (boxType == Shop.Box.Shop_Box1)
@@ -120,7 +122,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetArcPositions(rewards.Count), Shop.GetBoxSeed(boxType));
         if (!chestPlace.DidOpenAllChests || chestPlace.HasRewardsToSend)
             yield break;
-        // The box held only a unit, which is being greeted.
+        // The box only contained a unit, which is being introduced.
         while (MenuManager.Instance.CurrentMenu != this)
             yield return Timing.WaitForFrame;
         OnFullscreenCloseButtonClicked();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The box on the <see cref="AssistantPackOpenMenu"/>: it falls, fidgets, strains, and throws off its lid.</summary>
+/// <summary>The box in the <see cref="AssistantPackOpenMenu"/>: it falls, wobbles, shakes, and throws off its lid.</summary>
 public sealed class BoxCase : Component
 {
     const float Ground = -56, Size = 1.25f, FallHeight = 300, FallSeconds = 0.3f, LidRest = 55;
@@ -15,7 +15,7 @@ public sealed class BoxCase : Component
 
     public static BoxCase Add(SceneObject parent) => parent.AddRect("case", TextAnchor.MiddleCenter, 0, Ground, 0, 0).Object.Add<BoxCase>();
 
-    /// <summary>Whether a tap opens the box. The Halloween box bursts by its own fall.</summary>
+    /// <summary>Whether a tap opens the box. The Halloween box bursts when it lands.</summary>
     public static bool WaitsForTap(Shop.Box kind) => kind != Shop.Box.HWBox;
 
     protected override void OnCreate()

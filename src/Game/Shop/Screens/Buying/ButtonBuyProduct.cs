@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Shows what a product costs, and buys it in the way that its price calls for.</summary>
+/// <summary>Shows a product's price, and starts the right kind of purchase for it.</summary>
 public sealed class ButtonBuyProduct : Component, IFrame
 {
-    /// <returns>whether the purchase goes on as usual</returns>
+    /// <returns>whether the purchase continues as usual</returns>
     public delegate bool PreHandlerDelegate(ButtonBuyProduct button);
 
     const double SecondsBetweenRefreshes = 0.5;
@@ -19,7 +19,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
     /// <summary>The price in the game's currencies; null if the product is free or costs money.</summary>
     QuestReward? CurrencyPrice => Product?.Cost.Cost is { IsEmpty: false } price ? price : null;
 
-    /// <summary>False hides the button, for a product that is sold out.</summary>
+    /// <summary>False hides the button when the product is sold out.</summary>
     public bool IsPriceVisible
     {
         get => isPriceVisible;
@@ -30,7 +30,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         }
     }
 
-    /// <summary>Adds a button that shows nothing until <see cref="Init"/>.</summary>
+    /// <summary>Adds a button, which is empty until <see cref="Init"/> is called.</summary>
     public static ButtonBuyProduct Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 17)
     {
         var place = parent.AddRect("buy", side, x, y, width, height).Object;
@@ -54,7 +54,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
 
     protected override void OnEnable() => ShowPrice();
 
-    /// <summary>Shows how the pause after a purchase with money runs down.</summary>
+    /// <summary>Counts down the pause after a purchase in the store.</summary>
     public void OnFrame()
     {
         if (IsIap && Clock.Unscaled >= nextRefresh)
@@ -74,15 +74,15 @@ public sealed class ButtonBuyProduct : Component, IFrame
         wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
-    /// <summary>The time left of the pause, or the word for play money: a price in dollars would frighten the player.</summary>
+    /// <summary>The remaining pause, or the word for play money, because a price in dollars would alarm the player.</summary>
     static string StoreLabel =>
         StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
 
-    /// <summary>Buys the product, or opens the window that asks for its price in the game's money.</summary>
+    /// <summary>Buys the product, or asks for confirmation if it costs one of the game's currencies.</summary>
     public void OnButtonClicked()
     {
         var product = Product!;
-        // Only here, before the player pays: an offer may end while he is asked.
+        // Not checked again after the confirmation, because the offer may expire meanwhile.
         if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))
             return;
         if (product.Cost.Mar && StoreCoolDown.IsRunning)

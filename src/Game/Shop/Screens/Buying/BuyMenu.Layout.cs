@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>At the left the thing itself; at the right what is in it, or what it is good for, and below that the price.</summary>
+/// <summary>The product on the left; its contents or use on the right, with the price below.</summary>
 public sealed partial class BuyMenu
 {
     const float Width = 392, Height = 188, Rim = 14, Top = 22, PictureWidth = 146, ColumnWidth = 210;
@@ -54,7 +54,7 @@ public sealed partial class BuyMenu
         contents.Active = false;
     }
 
-    /// <summary>Shows the person in the new skin, and a smaller one in the usual skin.</summary>
+    /// <summary>Shows the person in the new skin, with a smaller one in the default skin.</summary>
     void ShowSkin(CreatureType unit, int skin)
     {
         stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, 190);
@@ -62,7 +62,7 @@ public sealed partial class BuyMenu
         UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, 20, 2.3f).SetUnit(new SkinnedCreature(unit, skin));
     }
 
-    /// <summary>Lists what a bundle brings, or what a box promises. People are in the picture, and not listed.</summary>
+    /// <summary>Lists the contents of a bundle or a box. People are only shown in the picture.</summary>
     void ShowBundle(string title, QuestReward reward, string? info)
     {
         var counted = reward.IsOneShopBox() ? Shop.Instance.GetBoxRewardsAsQuestReward(reward.OneShopBoxBoxType) : reward.Clone();

@@ -3,19 +3,19 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor;
 
-/// <summary>Asks once more before anything is bought with the game's own currencies: a product, the safe, or not having to wait.</summary>
+/// <summary>Asks for confirmation before a purchase with the game's own currencies: a product, the safe, or skipping a wait.</summary>
 public sealed partial class BuyMenu : WindowMenu
 {
     const string InfoKeys = "shop.productInfo.";
 
-    /// <summary>The purchases that the publisher counts, and the names that it knows them by.</summary>
+    /// <summary>The purchases that the publisher tracks, with their names there.</summary>
     static readonly Dictionary<string, string> countedPurchases = new()
     {
         ["CoinPack+1"] = "Coin pack 1", ["CoinPack+2"] = "Coin pack 2", ["CoinPack+3"] = "Coin pack 3",
         ["OneShopBox+1"] = "Box", ["OneShopBox+2"] = "Legendary box",
     };
 
-    /// <summary>What is bought; null if it isn't in the catalogue.</summary>
+    /// <summary>The product; null if it isn't in the catalogue.</summary>
     Product? product;
 
     CostProvider? costProvider;
@@ -45,7 +45,9 @@ public sealed partial class BuyMenu : WindowMenu
         ShowPicture(ProductsManager.GetSpriteForProduct(wanted), ProductsManager.GetLightSpriteForProduct(wanted), sparkles);
     }
 
-    /// <summary>Asks for a price that may change while the window is open. The window closes when there is nothing left to pay.</summary>
+    /// <summary>
+    /// Asks for confirmation of a price that can change while the window is open. The window closes when the price drops to nothing.
+    /// </summary>
     /// <param name="onBuyButtonClicked">called with the price; false keeps the window open</param>
     public void Init(CostProvider provider, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
     {
@@ -59,7 +61,7 @@ public sealed partial class BuyMenu : WindowMenu
         };
     }
 
-    /// <summary>Asks for a fixed price. The window closes whether the player could pay or not.</summary>
+    /// <summary>Asks for confirmation of a fixed price. The window closes whether the player can pay or not.</summary>
     public void Init(QuestReward cost, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
     {
         InitNonProduct(cost, reward, title);
@@ -95,7 +97,7 @@ public sealed partial class BuyMenu : WindowMenu
         });
     }
 
-    /// <summary>Whether the bus has slots for these parts at its present level.</summary>
+    /// <summary>Whether the bus has slots for these parts at its current level.</summary>
     static bool HasSlotsFor(QuestReward reward) =>
         reward.CarPartsList.All(static part => CarPartsManager.HasOpenSlotFor(CarPartsManager.GetCategory(part)));
 
@@ -128,7 +130,7 @@ public sealed partial class BuyMenu : WindowMenu
             RaiseMenuClosed();
     }
 
-    /// <summary>Buys, unless the window is closing already.</summary>
+    /// <summary>Buys, unless the window is already closing.</summary>
     void OnBuyClicked()
     {
         CloseBalloons();
@@ -143,7 +145,7 @@ public sealed partial class BuyMenu : WindowMenu
         var cost = wanted.Cost.Cost!;
         var products = ProductsManager.Instance;
         bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
-        // This window closes first: what was bought may open a screen of its own.
+        // Close this window first, because the purchase may open another screen.
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
         bool isPaid = products.RequestPayment(wanted);
@@ -153,7 +155,7 @@ public sealed partial class BuyMenu : WindowMenu
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
     }
 
-    /// <summary>Whether the player has all of this already, which is logged.</summary>
+    /// <summary>Whether the player already has everything in the product. Logs it if so.</summary>
     internal static bool WarnIfOwned(Product product)
     {
         bool isOwned = ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);

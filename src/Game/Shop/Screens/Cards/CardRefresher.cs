@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows a product on its <see cref="QuestRewardCard"/>, and hands the product over from there when it is paid for.</summary>
+/// <summary>Shows a product on its <see cref="QuestRewardCard"/>, and delivers the product from there after the payment.</summary>
 public abstract class CardRefresher : Component
 {
     public required QuestRewardCard Card { get; init; }
@@ -9,10 +9,10 @@ public abstract class CardRefresher : Component
     /// <summary>The seller's slot, for a deal.</summary>
     public int Id { get; init; }
 
-    /// <summary>Whether the product is sold out. The card shows it after the next <see cref="Refresh"/>.</summary>
+    /// <summary>Whether the product is sold out. Takes effect with the next <see cref="Refresh"/>.</summary>
     public bool IsPurchased { get; set; }
 
-    /// <summary>The key of the word in the place of the price; null while the product is for sale.</summary>
+    /// <summary>The key of the text that replaces the price; null while the product is for sale.</summary>
     protected string? SoldOutKey
     {
         get
@@ -42,7 +42,7 @@ public abstract class CardRefresher : Component
             HandOver(purchase);
     }
 
-    /// <returns>whether the purchase goes on</returns>
+    /// <returns>whether the purchase continues</returns>
     protected bool OnButtonBuyClick(ButtonBuyProduct button)
     {
         Card.DoJumpAnimation(isBigJump: !IsPurchased);

@@ -4,7 +4,7 @@ using static Skelmoor.ProductId;
 namespace Skelmoor;
 
 /// <summary>
-/// One product in the shop: its name, picture and price. A <see cref="CardRefresher"/> fills it. A tap anywhere on it buys.
+/// One product in the shop: its name, picture and price. A <see cref="CardRefresher"/> fills it. A tap anywhere buys the product.
 /// </summary>
 public sealed class QuestRewardCard : Component
 {
@@ -23,7 +23,7 @@ public sealed class QuestRewardCard : Component
     public CardRefresher Refresher { get; private set; } = null!;
     public ButtonBuyProduct ButtonBuy { get; private set; } = null!;
 
-    /// <summary>The place for pictures between name and price.</summary>
+    /// <summary>The area for pictures between name and price.</summary>
     internal SceneObject Stage { get; private set; } = null!;
 
     public bool IsJumping => tweenJump != null;
@@ -81,7 +81,7 @@ public sealed class QuestRewardCard : Component
         return burst.AddCaption(text, 10, 24, TextAnchor.MiddleCenter, 0, 0);
     }
 
-    /// <param name="soldOutKey">of the word in the place of the price; null while the product is for sale</param>
+    /// <param name="soldOutKey">the key of the text that replaces the price; null while the product is for sale</param>
     internal void ShowForSale(string color, string name, string? soldOutKey)
     {
         imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);
@@ -93,7 +93,7 @@ public sealed class QuestRewardCard : Component
         openButton.Object.Active = false;
     }
 
-    /// <summary>Shows how many boxes the player can open, with a button for that in place of the price.</summary>
+    /// <summary>Shows the number of boxes to open, with a button for that instead of the price.</summary>
     internal void ShowWaitingBoxes(int count, Action open)
     {
         ButtonBuy.IsPriceVisible = false;
@@ -103,7 +103,7 @@ public sealed class QuestRewardCard : Component
         redCount.Text = $"{count}";
     }
 
-    /// <summary>Shows by how much the pack is cheaper; nothing for 0.</summary>
+    /// <summary>Shows the discount; nothing for 0.</summary>
     internal void ShowDiscount(int percent)
     {
         textDiscount.Object.Parent.Active = percent != 0;
@@ -112,7 +112,7 @@ public sealed class QuestRewardCard : Component
 
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
-    /// <summary>Shows a note on packs of premium currency for money, until the player has bought one.</summary>
+    /// <summary>Shows a note on packs of premium currency in the store, until the player has bought one.</summary>
     public void RefreshFirstPurchase() => firstReward.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
         && CryptoPrefs.GetInt(TKRewardAd.FirstPremItem, 0) < 1;
 

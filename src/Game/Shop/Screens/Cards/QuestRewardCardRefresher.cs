@@ -3,13 +3,14 @@ using static Skelmoor.ProductId;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows a box or one of the seller's deals on its card. While the player has unopened boxes of this kind, it opens them and sells none.
+/// Shows a box or one of the seller's deals on its card. While the player has unopened boxes of this type, the card opens them instead of
+/// selling more.
 /// </summary>
 public sealed class QuestRewardCardRefresher : CardRefresher
 {
     SingleQuestReward singleReward = null!;
 
-    /// <summary>Raised with the price that was paid, before the card is refreshed: the seller may change price and stock.</summary>
+    /// <summary>Raised with the price paid, before the card is refreshed, because the seller may change price and stock.</summary>
     public event Action<QuestRewardCardRefresher, QuestReward> Bought = delegate { };
 
     bool IsBox => Product.Reward.IsOneShopBox();
@@ -40,7 +41,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         bool doBoxesWait = Product.Category == ProductCategory.OneShopBox && WaitingBoxes > 0;
         bool isGift = doBoxesWait || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
-        // The card itself shows the name of a box.
+        // The card already shows the name of a box.
         if (IsBox)
             singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
         string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : NameWithCount(Product.Reward);
@@ -51,7 +52,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
             Card.ShowWaitingBoxes(WaitingBoxes, OpenBox);
     }
 
-    /// <summary>Returns the name of the goods, and their number if there are several.</summary>
+    /// <summary>Returns the name of the contents, with their number if there are several.</summary>
     internal static string NameWithCount(QuestReward reward)
     {
         string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Fills the season's section: the seasonal unit, how many boxes are left until the player is sure to get it, and cards for the box and the
+/// The season's section: the seasonal unit, the number of boxes until the player is certain to get it, and cards for the box and the
 /// seasonal currency.
 /// </summary>
 public sealed class SeasonalEventShopContentController : Component
@@ -11,7 +11,7 @@ public sealed class SeasonalEventShopContentController : Component
     const string BoxProduct = "HalloweenCase";
     const float Height = 226, CardWidth = 126, Gap = 8;
 
-    /// <summary>Left of this stands the unit, right of it the cards.</summary>
+    /// <summary>The unit is on the left of this, the cards on the right.</summary>
     const float Middle = ShopMenuSection.ContentWidth - 2 * (CardWidth + Gap) - 4;
 
     TextV2 description = null!;
@@ -29,7 +29,7 @@ public sealed class SeasonalEventShopContentController : Component
         Shop.Instance.AssistantPacksCountChanged += ShowProgress;
         UnitsManager.Instance.UnitLockingChanged += OnUnitLockingChanged;
         ShowProgress();
-        // after the season there is nothing left to pay with it
+        // the currency is useless after the season
         currencyCard.Object.Active = WeeklyEventManager.Instance.IsSeasonalEventTime;
     }
 
@@ -39,7 +39,7 @@ public sealed class SeasonalEventShopContentController : Component
         UnitsManager.Instance.UnitLockingChanged -= OnUnitLockingChanged;
     }
 
-    // The unit from a box arrives after the news that the box was opened.
+    // The unit from a box is given after the event for the opened box.
     void OnUnitLockingChanged(CreatureType unit) => ShowProgress();
 
     IEnumerator<float> CoCountDown()
@@ -87,7 +87,7 @@ public sealed class SeasonalEventShopContentController : Component
         Section.Own(currencyCard);
     }
 
-    /// <summary>Shows how many boxes have been opened on the way to the seasonal unit, unless the player owns it already.</summary>
+    /// <summary>Shows how many boxes have been opened towards the seasonal unit, unless the player already has it.</summary>
     void ShowProgress()
     {
         bool isOwned = Belongings.Instance.HasUnit(Shop.SeasonalUnit);

@@ -2,7 +2,7 @@ using static Skelmoor.ProductId;
 
 namespace Skelmoor;
 
-/// <summary>The card of a pack of some currency.</summary>
+/// <summary>Fills the card of a currency pack.</summary>
 public sealed class ShopCardRefresher : CardRefresher
 {
     RewardPanel titleReward = null!;

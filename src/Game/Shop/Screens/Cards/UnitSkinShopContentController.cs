@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The skin that is on offer, worn by its unit at a place that suits it. The unit shows what it can do.</summary>
+/// <summary>The skin on offer, worn by its unit in a matching scene. The unit demonstrates its actions.</summary>
 public sealed class UnitSkinShopContentController : Component
 {
     const float Height = 150, StageWidth = 200, MainActionPause = 5;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The value pack that is on offer: premium currency and boxes, sold once.</summary>
+/// <summary>The value pack on offer: premium currency and boxes, sold once.</summary>
 public sealed class ValuePackCard : Component
 {
     const float Height = 124;
@@ -12,10 +12,10 @@ public sealed class ValuePackCard : Component
     Caption textTitle = null!;
     ButtonBuyProduct buttonBuy = null!;
 
-    /// <summary>Raised when what was bought has landed.</summary>
+    /// <summary>Raised when the purchase has landed.</summary>
     public event Action FinishedBuying = delegate { };
 
-    /// <summary>Whether bought goods are still flying from this card.</summary>
+    /// <summary>Whether purchased goods are still flying from this card.</summary>
     public bool IsHandingOver { get; private set; }
 
     static DiscountValuePackService Service => DiscountsManager.Instance.ValuePackService;

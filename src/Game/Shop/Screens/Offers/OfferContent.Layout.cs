@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the left the people in the colours of their bundle; at the right the words, the extras and the price.</summary>
+/// <summary>The people on the left, in the colours of their bundle; the text, the extras and the price on the right.</summary>
 public sealed partial class OfferContent
 {
     public const float Height = 200;
@@ -24,7 +24,7 @@ public sealed partial class OfferContent
     ShopBundleTimer timer = null!;
     ButtonBuyProduct buttonBuy = null!;
 
-    /// <summary>Adds a poster, which is empty until it is told which bundle to show.</summary>
+    /// <summary>Adds a poster, which is empty until a bundle is set.</summary>
     public static OfferContent Add(SceneObject parent, float width)
     {
         var place = parent.AddRect("offer", TextAnchor.MiddleCenter, 0, 0, width, Height).Object;
@@ -115,7 +115,7 @@ public sealed partial class OfferContent
         }
     }
 
-    /// <summary>Shows in one row what comes besides the people. If nothing does, the tray says what they are good for.</summary>
+    /// <summary>Shows a row with everything but the people. If there is nothing else, the tray describes them.</summary>
     void AddExtras(SceneObject tray, QuestReward reward)
     {
         var row = tray.AddStretched("extras").Object;

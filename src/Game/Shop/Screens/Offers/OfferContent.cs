@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The poster of a bundle: its unit, what else comes, for how long and at what price. In the shop or in its own window.</summary>
+/// <summary>The poster of a bundle, with its contents, remaining time and price. Used in the shop and in its own window.</summary>
 public sealed partial class OfferContent : Component
 {
     public enum Content { None, Starter, Swat, Circus, Specops, Heist, Agent }
@@ -10,7 +10,7 @@ public sealed partial class OfferContent : Component
     /// <summary>Raised when the bundle has been paid for, before the goods fly.</summary>
     public event Action ShopBundlePaid = delegate { };
 
-    /// <summary>Raised when all that was bought has landed.</summary>
+    /// <summary>Raised when the whole purchase has landed.</summary>
     public event Action ShopBundleBuyCompleted = delegate { };
 
     public Product? Product { get; private set; }
@@ -27,8 +27,8 @@ public sealed partial class OfferContent : Component
     }
 
     /// <summary>
-    /// Shows the bundle that is on offer, and marks it as seen, so that it doesn't open by itself again. Does nothing if none is on offer,
-    /// or if the window has closed.
+    /// Shows the current bundle, and marks it as seen, so that it doesn't open automatically again. Does nothing if there is none, or if
+    /// the window has closed.
     /// </summary>
     public void InitActiveShopBundle()
     {
@@ -67,7 +67,7 @@ public sealed partial class OfferContent : Component
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnitFromOffer(unit));
 
-    /// <summary>Gives what was paid for, if this poster is in the topmost window; the same may hang in one below.</summary>
+    /// <summary>Gives the purchase if this poster is in the topmost window, because a window below may have the same poster.</summary>
     void OnPaymentReceived(ProductsManager.Purchase purchase)
     {
         if (purchase.Product != Product || purchase.IsGiven || Object.GetInParents<CommonMenu>() != MenuManager.Instance.CurrentMenu)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The bundle that is on offer, in a window of its own. It closes when what was bought has landed.</summary>
+/// <summary>The bundle on offer, in its own window. It closes when the purchase has landed.</summary>
 public sealed class OfferMenu : WindowMenu
 {
     const float Width = 524, Rim = 14, Top = 22;
@@ -21,8 +21,7 @@ public sealed class OfferMenu : WindowMenu
     }
 
     /// <summary>
-    /// Shows a new offer once, if the player can pay for it, and ends when he has closed it. Waits for a quiet moment, so that the offer
-    /// covers no prize.
+    /// Shows a new offer once, if the player can pay for it, and ends when he has closed it. Waits until no reward is being shown.
     /// </summary>
     public static IEnumerator<float> CoShowIfNew()
     {
@@ -40,7 +39,7 @@ public sealed class OfferMenu : WindowMenu
         NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyShopBundleOffer);
     }
 
-    /// <summary>Closes the window if the shop, which lay over it, has sold the same.</summary>
+    /// <summary>Closes the window if the shop above it has sold the same bundle.</summary>
     public override void Focus()
     {
         if (!Locked && OfferContent.Product is { } product && ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product))

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Counts down an offer on the label of the same object.</summary>
+/// <summary>Shows the countdown of an offer on the label of the same object.</summary>
 public sealed class ShopBundleTimer : Component
 {
     ProductId? productId;
@@ -11,8 +11,8 @@ public sealed class ShopBundleTimer : Component
     bool showLastChanceWhenZero;
     RoutineHandle? counting;
 
-    /// <param name="productId">null for whatever is on offer</param>
-    /// <param name="emptyText">the time alone, without words</param>
+    /// <param name="productId">null for the current offer</param>
+    /// <param name="emptyText">shows only the time</param>
     public void Init(ProductId? productId, bool emptyText, bool showLastChanceWhenZero, Discount.ServiceType serviceType)
     {
         this.productId = productId;

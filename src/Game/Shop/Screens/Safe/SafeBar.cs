@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>The safe and how full it is. The one on the map shows only while coins fly into it; the one in the shop always does.</summary>
+/// <summary>The safe and how full it is. On the map it is only visible while coins fly into it, in the shop always.</summary>
 public sealed class SafeBar : Component
 {
     public enum SafeViewType { Map, Menu }
 
     const float FadeSeconds = 0.2f, SecondsUntilGone = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
 
-    /// <summary>The width of the open door; below 0, because it shows its other side.</summary>
+    /// <summary>The width of the open door; negative, because it shows its other side.</summary>
     const float OpenDoor = -0.35f;
 
     CountingText safeCoinsText = null!;
@@ -18,7 +18,7 @@ public sealed class SafeBar : Component
     Tween? fade, swing, jump;
     float originPosY;
 
-    /// <summary>Whether the safe shows on the map, where it covers the corner of the shop's button.</summary>
+    /// <summary>Whether the safe is visible on the map, where it covers the corner of the shop's button.</summary>
     public bool IsOut { get; private set; }
 
     public Image CoinsIcon { get; private set; } = null!;
@@ -26,7 +26,7 @@ public sealed class SafeBar : Component
 
     static SafeManager Safe => SafeManager.Instance;
 
-    /// <param name="safeScale">of its picture, which is 80 units wide</param>
+    /// <param name="safeScale">the scale of its picture, which is 80 units wide</param>
     public static SafeBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float safeScale, float safeY)
     {
         const float height = 18;
@@ -75,7 +75,7 @@ public sealed class SafeBar : Component
         safeCoinsText.Written -= Fill;
     }
 
-    /// <summary>Shows how many coins have arrived: less than none if the safe is emptied while coins fly there.</summary>
+    /// <summary>Shows the number of coins, which is negative if the safe is emptied while coins are flying.</summary>
     void ShowValue(int coins) => safeCoinsText.Amount = Math.Max(0, coins);
 
     void Fill(int coins) => barFillingEffect.SetValue(coins, 0, SafeManager.MaxSafeValue);
@@ -95,7 +95,7 @@ public sealed class SafeBar : Component
 
     Motion Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoor : 1, 1), DoorSeconds);
 
-    /// <summary>Shows the safe at once, or hides it after a moment.</summary>
+    /// <summary>Shows the safe immediately, or hides it after a short delay.</summary>
     void Show(bool isShown)
     {
         IsOut |= isShown;
@@ -113,7 +113,7 @@ public sealed class SafeBar : Component
         MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
     }
 
-    /// <summary>Shows the safe on the map for a moment and makes it hop, because it is full.</summary>
+    /// <summary>Briefly shows the safe on the map and makes it hop, because it is full.</summary>
     public void AnimateFullSafe()
     {
         if (currentSafeTypeView != SafeViewType.Map)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The safe in the shop: how full it is, and what it costs to open it.</summary>
+/// <summary>The safe in the shop: how full it is, and the price of opening it.</summary>
 public sealed class SafeMenu : Component
 {
     public const float Height = 100;
@@ -49,7 +49,7 @@ public sealed class SafeMenu : Component
         Safe.SafeCleared -= OnSafeCleared;
     }
 
-    /// <summary>Shows that the safe is full, in place of the description, or greys the button while too little is in it.</summary>
+    /// <summary>Shows that the safe is full instead of the description, or greys out the button while it contains too little.</summary>
     void ShowState(int visualCoins)
     {
         balloonFull.Active = visualCoins >= SafeManager.MaxSafeValue;
@@ -78,7 +78,7 @@ public sealed class SafeMenu : Component
         }
     }
 
-    /// <returns>whether the player could pay</returns>
+    /// <returns>whether the player was able to pay</returns>
     public static bool OnConfirmButtonClicked(QuestReward cost)
     {
         if (!ShopUtils.TrySpendCurrency(cost, "BoughtSafe", allowSpend: true))

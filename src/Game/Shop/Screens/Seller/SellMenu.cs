@@ -3,7 +3,8 @@ using Entry = Skelmoor.PutItemPanel.CollectableItemsWrapper;
 namespace Skelmoor;
 
 /// <summary>
-/// A balloon beside the stall's button, with all that the player can spare. A press sells one; it closes when no more can be sold.
+/// A balloon beside the stall's button that lists everything the player can sell. A press sells one; the balloon closes when nothing more
+/// can be sold.
 /// </summary>
 public sealed class SellMenu : CommonMenu
 {
@@ -21,7 +22,7 @@ public sealed class SellMenu : CommonMenu
     Rect balloon = null!, arrow = null!, list = null!;
     TextV2 purchasesLeft = null!, moneyLeft = null!;
 
-    /// <summary>Where the arrow points, from the middle of the screen.</summary>
+    /// <summary>The arrow's target, relative to the centre of the screen.</summary>
     Vector2 tip;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
@@ -44,7 +45,7 @@ public sealed class SellMenu : CommonMenu
         list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content;
     }
 
-    /// <param name="pointsAt">in the world; the balloon lies to the left of it</param>
+    /// <param name="pointsAt">world position; the balloon is on the left of it</param>
     public void Init(Vector2 pointsAt)
     {
         var area = Object.Rect;
@@ -74,7 +75,7 @@ public sealed class SellMenu : CommonMenu
         return row;
     }
 
-    /// <param name="length">in rows; more than there are while the gap of a sold one closes</param>
+    /// <param name="length">in rows; includes the closing gap of a sold one</param>
     void Arrange(float length, int gapAt)
     {
         foreach (var (i, row) in rows.Index())
@@ -127,7 +128,7 @@ public sealed class SellMenu : CommonMenu
         int gapAt = rows.IndexOf(row);
         rows.Remove(row);
         row.Place.Object.Destroy();
-        // A second click mustn't sell what slides under the pointer.
+        // A second click mustn't sell the row that slides under the pointer.
         Lock();
         Motion.To(() => rows.Count + 1, length => Arrange(length, gapAt), rows.Count, CollapseSeconds).TiedTo(Object).OnKill(Unlock);
     }

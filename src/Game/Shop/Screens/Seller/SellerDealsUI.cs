@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The section of the shop with the seller's deals.</summary>
+/// <summary>The shop's section with the seller's deals.</summary>
 public sealed class SellerDealsUI : Component
 {
     RoutineHandle? countDown;
@@ -11,7 +11,7 @@ public sealed class SellerDealsUI : Component
 
     ShopMenuSection Section => Object.Require<ShopMenuSection>();
 
-    /// <summary>Shows today's deals, and begins to count down to the next ones.</summary>
+    /// <summary>Shows today's deals, and starts the countdown to the next ones.</summary>
     public void OnShow()
     {
         OnDisable();
@@ -59,7 +59,7 @@ public sealed class SellerDealsUI : Component
     {
         while (true)
         {
-            // Not while a window lies over the shop: the player may be buying one of yesterday's deals there.
+            // Not while a window covers the shop, because the player may be buying one of yesterday's deals.
             if (MenuManager.Instance.CurrentMenu is ShopMenu)
                 Seller.CheckDateForGenerateSlots();
             Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh, 2));

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The seller and his balloon stay on the left. Beside them, his wares and the crafting panel take turns.</summary>
+/// <summary>The seller and his balloon are on the left. The wares and the crafting panel share the space beside them.</summary>
 public sealed partial class TraderContent
 {
     public const float Height = 150;
@@ -10,7 +10,7 @@ public sealed partial class TraderContent
 
     const float CounterHeight = 42, ButtonHeight = 32, ButtonsY = 3;
 
-    /// <summary>What stands in the stall is laid out for this width; the walls fill whatever there is.</summary>
+    /// <summary>The stall's contents are laid out for this width; the walls fill the rest.</summary>
     const float RoomWidth = 520;
 
     static readonly string[] waresOnShelf = ["item_fizzy", "item_radio", "item_glue", "item_flank", "item_drug", "item_powder"];
@@ -98,7 +98,7 @@ public sealed partial class TraderContent
         return room.Rect;
     }
 
-    /// <param name="share">0 shows the wares, 1 the crafting machine, which rises from behind the counter</param>
+    /// <param name="share">from 0 for the wares to 1 for the crafting machine, which rises from behind the counter</param>
     void Blend(float share)
     {
         wares.AnchoredPosition = new Vector2(0, share * Height);

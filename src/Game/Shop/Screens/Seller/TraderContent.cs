@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The seller's stall at the top of the shop, where the player sells what he can spare and crafts better items.</summary>
+/// <summary>The seller's stall at the top of the shop, where the player sells items and crafts better ones.</summary>
 public sealed partial class TraderContent : Component
 {
     const float SwitchSeconds = 0.25f, ToastSeconds = 0.5f;
@@ -10,15 +10,15 @@ public sealed partial class TraderContent : Component
     Motion? switching;
     Sequence? opening;
 
-    /// <summary>The screen that the stall lies on. It is locked while things move.</summary>
+    /// <summary>The screen with the stall. It is locked during animations.</summary>
     public required CommonMenu Host { get; init; }
 
-    /// <summary>Whether the host has to stay open, because a crafted item is on show.</summary>
+    /// <summary>Whether the host has to stay open, because a crafted item is being shown.</summary>
     public bool IsLocked => craftPanel.IsChestActive;
 
     static SellerManager Seller => SellerManager.Instance;
 
-    /// <summary>The keys of what the seller says, and of why he won't buy; the second is null if he will.</summary>
+    /// <summary>The keys of the seller's text, and of the reason why he won't buy; the second is null if he will.</summary>
     static (string Balloon, string? Refusal) Mood
     {
         get
@@ -110,7 +110,7 @@ public sealed partial class TraderContent : Component
             MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect.ToWorld(new Vector2(0, 0.5f))));
     }
 
-    /// <summary>Lowers the shutter at once, and opens it after a moment.</summary>
+    /// <summary>Closes the shutter immediately, and opens it after a moment.</summary>
     public void AnimateNewDeals()
     {
         TweenUtils.KillAndNull(ref opening);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows how items are crafted: they fly into the machine, and a chest comes out. Nothing is spent before the chest is there.
+/// Animates the crafting: the items fly into the machine, and a chest comes out. Nothing is used up before the chest appears.
 /// </summary>
 public sealed partial class TraderCraftPanel : IFrame
 {
@@ -71,7 +71,7 @@ public sealed partial class TraderCraftPanel : IFrame
         chestPlace.GiveRewardAndSpawnChests([CraftingController.Craft(InsertedItems)], [Vector3.Zero], DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Takes the keyboard back after a click on the chest, so that Space still leads on.</summary>
+    /// <summary>Takes back the keyboard focus after a click on the chest, so that Space still works.</summary>
     public void OnFrame()
     {
         if (fade != null && MenuManager.Instance.CurrentMenu == Host && EventSystem.Selected != fade)
@@ -86,8 +86,8 @@ public sealed partial class TraderCraftPanel : IFrame
             chestPlace.OpenNextItem();
     }
 
-    /// <summary>Ends the show, if one runs, and gives the player what is in the chest.</summary>
-    /// <param name="immediate">whether the screen closes, perhaps before the chest was opened</param>
+    /// <summary>Ends the animation, if any, and gives the player the contents of the chest.</summary>
+    /// <param name="immediate">whether the screen is closing, possibly before the chest was opened</param>
     public void EndShow(bool immediate)
     {
         if (!IsShowRunning)

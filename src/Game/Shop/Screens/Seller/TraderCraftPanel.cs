@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The crafting machine and its slots. What lies in a slot stays the player's until it is crafted.</summary>
+/// <summary>The crafting machine and its slots. Items in the slots still belong to the player until they are crafted.</summary>
 public sealed partial class TraderCraftPanel : Component
 {
     const float InsertSeconds = 0.16f, SlotSize = 40, FirstSlotX = 262, SlotStep = 46;
@@ -11,7 +11,7 @@ public sealed partial class TraderCraftPanel : Component
 
     public required CommonMenu Host { get; init; }
 
-    /// <summary>Where the button for crafting lies.</summary>
+    /// <summary>The parent of the crafting button.</summary>
     public required SceneObject Counter { get; init; }
 
     List<CollectableItem> InsertedItems => [.. places.Select(static it => it.Slot.Item).OfType<CollectableItem>()];
@@ -41,7 +41,7 @@ public sealed partial class TraderCraftPanel : Component
     }
 
     /// <summary>Empties the slots.</summary>
-    /// <param name="isInUse">whether the button for crafting shows</param>
+    /// <param name="isInUse">whether the crafting button is visible</param>
     public void Clear(bool isInUse)
     {
         buttonCraft.Object.Active = isInUse;
@@ -112,7 +112,7 @@ public sealed partial class TraderCraftPanel : Component
             });
     }
 
-    /// <summary>Empties the slots if the player no longer has what is in them: a card that lay over the shop can use items.</summary>
+    /// <summary>Empties the slots if the player no longer has their items, because a card opened over the shop can use items.</summary>
     void DropWhatIsGone()
     {
         if (ItemStorage.ConvertItemListToInventory(InsertedItems)

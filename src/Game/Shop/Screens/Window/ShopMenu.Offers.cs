@@ -2,7 +2,7 @@ using static Skelmoor.ShopMenuSection;
 
 namespace Skelmoor;
 
-/// <summary>The sections that are there only while something is on offer.</summary>
+/// <summary>The sections that only exist while something is on offer.</summary>
 public sealed partial class ShopMenu
 {
     OfferContent offerContent = null!;
@@ -37,7 +37,7 @@ public sealed partial class ShopMenu
         UpdateOfferContentState(wasBought: false);
     }
 
-    /// <summary>Shows the bundle on offer, if any. One that was bought shrinks away, and the next one grows in its place.</summary>
+    /// <summary>Shows the current bundle, if any. A bought one shrinks away, and the next one grows in its place.</summary>
     void UpdateOfferContentState(bool wasBought)
     {
         var section = sections[SectionType.Offer];
@@ -77,7 +77,7 @@ public sealed partial class ShopMenu
         sections[SectionType.Offer].ImageNew.Active = false;
     }
 
-    /// <returns>false if there is none to show</returns>
+    /// <returns>false if there is nothing to show</returns>
     bool TryShowValuePack()
     {
         if (Discounts.ValuePackService.Current?.Element is not DiscountElementValuePack { IsAvailable: true } pack)
@@ -86,7 +86,7 @@ public sealed partial class ShopMenu
         return true;
     }
 
-    /// <summary>Updates the section, unless the goods of a bought pack are still flying from it.</summary>
+    /// <summary>Updates the section, unless the goods of a bought pack are still flying.</summary>
     void OnValuePackChanged(BaseDiscountService service)
     {
         if (!valuePackCard.IsHandingOver)

@@ -3,7 +3,7 @@ using static Skelmoor.ShopMenuSection;
 
 namespace Skelmoor;
 
-/// <summary>Where the list stands: it opens at what the player came for, and moves to the currency that he is short of.</summary>
+/// <summary>The scroll position: the shop opens at the requested section, and scrolls to a currency that the player needs.</summary>
 public sealed partial class ShopMenu : ILate
 {
     public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent, Deals }
@@ -24,7 +24,7 @@ public sealed partial class ShopMenu : ILate
         set => scroll.Content.AnchoredPosition = new Vector2(0, value);
     }
 
-    /// <summary>Opens the shop at a currency, from anywhere on the map. A shop that is open scrolls there.</summary>
+    /// <summary>Opens the shop at a currency, or scrolls there if it is already open.</summary>
     public static void OpenAt(InGameCurrencies currency)
     {
         var menus = MenuManager.Instance;
@@ -43,13 +43,13 @@ public sealed partial class ShopMenu : ILate
     }
 
     /// <summary>
-    /// Whether this is a question, a list or a balloon that belongs to the screen below it. It closes before the shop comes to the top, or
-    /// it would be left alone when its screen closes.
+    /// Whether this is a popup that belongs to the screen below it. It closes before the shop comes to the top, because it would otherwise
+    /// outlive its screen.
     /// </summary>
     static bool IsPopup(CommonMenu? menu) =>
         menu is BuyMenu or PlayMoneyMenu or PutItemMenu or SellMenu or SynergyInfoMenu or FullscreenBalloonMenu;
 
-    /// <summary>Whether the currency can be spent now. Tickets and pumpkins are only of use during an event.</summary>
+    /// <summary>Whether the currency can be spent now. Tickets and pumpkins are only useful during an event.</summary>
     static bool IsOfUse(InGameCurrencies currency) => currency switch
     {
         InGameCurrencies.Tickets => WeeklyEventManager.Instance.ActiveEvent != null,
@@ -60,7 +60,7 @@ public sealed partial class ShopMenu : ILate
     public static void Open(OpenState state, MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
         MenuManager.Instance.Present<ShopMenu>(shop => shop.Init(state), options);
 
-    /// <summary>Opens the shop at one of the seller's deals, which jumps.</summary>
+    /// <summary>Opens the shop at one of the seller's deals, and makes it jump.</summary>
     public static void OpenAtDeal(int slot, MenuManager.PresentMenuOptions options) => MenuManager.Instance.Present<ShopMenu>(shop =>
     {
         shop.Init(OpenState.Deals);
@@ -100,7 +100,7 @@ public sealed partial class ShopMenu : ILate
 
     public void OnLate() => Stack();
 
-    /// <summary>Places the sections one below the other, as high as they are now.</summary>
+    /// <summary>Stacks the sections vertically by their current heights.</summary>
     void Stack()
     {
         float y = Margin;
@@ -112,7 +112,7 @@ public sealed partial class ShopMenu : ILate
         scroll.Content.SizeDelta = new Vector2(0, y - SectionGap + Margin);
     }
 
-    /// <summary>Returns where the list stands when the target is in the middle, or as near to it as the ends allow.</summary>
+    /// <summary>Returns the scroll position that centres the target as far as possible.</summary>
     float PositionOf(Component target)
     {
         Stack();
@@ -131,7 +131,7 @@ public sealed partial class ShopMenu : ILate
             ScrollThroughAll(shop.HasUnopenedAssistantPacks);
             return;
         }
-        // Boxes that the player has won go first: the deals wait until those are open.
+        // Boxes won by the player come first: the deals wait until they have been opened.
         bool isForDeals = openState == OpenState.ShopButton && !shop.HasUnopenedAssistantPacks;
         if (isForDeals)
             AnimateNewDeals();
@@ -144,7 +144,7 @@ public sealed partial class ShopMenu : ILate
         };
     }
 
-    /// <summary>Scrolls slowly up from the bottom, so that the player sees what there is.</summary>
+    /// <summary>Scrolls up slowly from the bottom, so that the player sees everything.</summary>
     void ScrollThroughAll(bool endsAtBoxes)
     {
         Position = Bottom;
@@ -158,7 +158,7 @@ public sealed partial class ShopMenu : ILate
             ScrollToPosition(PositionOf(SectionOf(StateOf(currency))), CurrencySeconds, null);
     }
 
-    /// <summary>Scrolls to the currency that the player is short of. The pack that makes up for it jumps.</summary>
+    /// <summary>Scrolls to the currency that the player lacks, and makes a sufficient pack jump.</summary>
     public void ScrollToCurrency(QuestReward attemptedSpend) => ScrollToPosition(
         PositionOf(SectionOf(StateOf(attemptedSpend.CurrencyType))), CurrencySeconds, () => HighlightCurrencyPack(attemptedSpend));
 
@@ -175,7 +175,7 @@ public sealed partial class ShopMenu : ILate
             .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
     }
 
-    /// <summary>Makes the smallest pack jump that brings what the player lacks for this price, or else the largest.</summary>
+    /// <summary>Makes the smallest pack jump that covers the missing amount, or else the largest.</summary>
     void HighlightCurrencyPack(QuestReward amount)
     {
         int need = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);

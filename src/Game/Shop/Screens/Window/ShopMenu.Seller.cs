@@ -2,14 +2,14 @@ using static Skelmoor.ShopMenuSection;
 
 namespace Skelmoor;
 
-/// <summary>The seller's share of the window: his stall at the very top, and the section with his deals.</summary>
+/// <summary>The seller's part of the window: his stall at the top, and the section with his deals.</summary>
 public sealed partial class ShopMenu
 {
     TraderContent trader = null!;
     SellerDealsUI deals = null!;
     SceneObject? snow;
 
-    /// <summary>The slot of the deal that the player came for, if he did.</summary>
+    /// <summary>The slot of the requested deal, if any.</summary>
     int? wantedDeal;
 
     void AddSeller()
@@ -30,7 +30,7 @@ public sealed partial class ShopMenu
         snow?.Active = isSnowing;
     }
 
-    /// <summary>Lets the seller's shutter go up, once a day.</summary>
+    /// <summary>Opens the seller's shutter, once per day.</summary>
     void AnimateNewDeals()
     {
         if (SellerManager.Instance is not { IsSellerUnlocked: true, DidAnimateNewDeals: false } seller)
@@ -48,7 +48,7 @@ public sealed partial class ShopMenu
             deals.PointAtFreeDeal();
     }
 
-    /// <summary>False also while a crafted item is shown, which lies over the list that a bar would scroll.</summary>
+    /// <summary>Also false while a crafted item is shown, because it covers the list that a bar would scroll.</summary>
     public override bool CanBeLeftByBars => base.CanBeLeftByBars && !trader.IsLocked;
 
     public override void OnBackKeyPressed()

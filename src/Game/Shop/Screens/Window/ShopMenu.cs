@@ -5,15 +5,15 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor;
 
-/// <summary>The shop: one long list of sections, which are put up once and come and go with what is on offer.</summary>
+/// <summary>The shop: a long list of sections, which are created once and shown while they have something to offer.</summary>
 public sealed partial class ShopMenu : WindowMenu
 {
-    /// <summary>The smallest discount that gets a badge, in percent: packs differ too little in value to boast of less.</summary>
+    /// <summary>The smallest discount with a badge, in percent. Smaller differences between packs aren't worth showing.</summary>
     const int LeastDiscountShown = 99;
 
     const float Width = 566, Height = 310, Rim = 12;
 
-    /// <summary>The sections from top to bottom, each with the category of the products on its cards.</summary>
+    /// <summary>The sections from top to bottom, with the product category of each.</summary>
     static readonly (SectionType Type, ProductCategory Category)[] shelves =
     [
         (SectionType.SeasonalEvent, ProductCategory.None),
@@ -36,7 +36,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     static ProductsManager Products => ProductsManager.Instance;
 
-    /// <summary>Whether the player has unopened seasonal boxes. He can still open them after the season.</summary>
+    /// <summary>Whether the player has unopened seasonal boxes. They can still be opened after the season.</summary>
     static bool HasSeasonalBoxes => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.HWBox) > 0;
 
     public ShopMenuSection GetSection(SectionType type) =>
@@ -51,7 +51,7 @@ public sealed partial class ShopMenu : WindowMenu
         scroll.AddScrollbar();
         foreach (var (type, _) in shelves)
             sections[type] = ShopMenuSection.Add(scroll.Content.Object, type);
-        // what these hold is only put together when they are first on offer
+        // the contents of these are created when they are first on offer
         sections[SectionType.Skins].Object.Active = false;
         sections[SectionType.SeasonalEvent].Object.Active = false;
         AddContents();
@@ -75,7 +75,7 @@ public sealed partial class ShopMenu : WindowMenu
         sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
     }
 
-    /// <summary>Adds the cards, and a frame later the offers: all at once, they would make the window open with a jerk.</summary>
+    /// <summary>Adds the cards, and the offers a frame later, so that the window opens smoothly.</summary>
     IEnumerator<float> CoFillShelves()
     {
         yield return Timing.WaitForFrame;
@@ -92,12 +92,12 @@ public sealed partial class ShopMenu : WindowMenu
         yield return Timing.WaitForFrame;
         isFilled = true;
         ShowOffers();
-        // only now the list has its full height
+        // the list only has its full height now
         if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent or OpenState.Deals)
             Position = PositionOf(SectionOf(openState));
     }
 
-    /// <summary>Returns what is sold by cards in the list. The boxes of the seasons have a section of their own.</summary>
+    /// <summary>Returns the products with cards in the list. Seasonal boxes have their own section.</summary>
     static List<Product> ProductsOf(ProductCategory category) =>
         Products.GetProducts(category).FindAll(static it => it.Category != ProductCategory.OneShopBox
             || it.Reward.IsOneShopBox() && it.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox);
@@ -152,7 +152,7 @@ public sealed partial class ShopMenu : WindowMenu
         base.Hide();
     }
 
-    /// <summary>Shows a section if it has something to offer now, or hides it.</summary>
+    /// <summary>Shows a section if it has something to offer now, otherwise hides it.</summary>
     public void UpdateSectionState(SectionType type)
     {
         var section = sections[type];
@@ -180,7 +180,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     void OnPriceReceived(Product product) => DisplayDiscounts();
 
-    /// <summary>Shows how much cheaper each pack is than the first of its section.</summary>
+    /// <summary>Shows each pack's discount compared to the first of its section.</summary>
     void DisplayDiscounts()
     {
         foreach (var type in (SectionType[])[SectionType.Tickets, SectionType.Gold, SectionType.Prem])
@@ -191,7 +191,7 @@ public sealed partial class ShopMenu : WindowMenu
         }
     }
 
-    /// <returns>in percent; 0 if it isn't worth a badge, or a price is unknown</returns>
+    /// <returns>in percent; 0 if it isn't worth a badge or a price is unknown</returns>
     internal static double GetDiscount(Product pack, Product first)
     {
         if (pack.Cost.RawCost <= 0 || first.Cost.RawCost <= 0 || first.Reward.CurrencyAmount <= 0)

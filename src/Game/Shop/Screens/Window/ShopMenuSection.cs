@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A shelf of the shop: a board with its name, and below that cards in rows, or something of its own.</summary>
+/// <summary>A section of the shop: a board with its name, and cards in rows or custom content below.</summary>
 public sealed class ShopMenuSection : Component
 {
     public enum SectionType { None, Deals, Boxes, Prem, Gold, Tickets, Offer, Safe, ValuePack, Skins, SeasonalEvent }
@@ -19,7 +19,7 @@ public sealed class ShopMenuSection : Component
     public SectionType Type { get; private init; }
     public IReadOnlyList<QuestRewardCard> Cards => cards;
 
-    /// <summary>The sign on the board for something that the player hasn't seen.</summary>
+    /// <summary>The sign on the board for something new.</summary>
     public SceneObject ImageNew { get; private set; } = null!;
 
     int Rows => (reservedCards + columns - 1) / columns;
@@ -64,7 +64,7 @@ public sealed class ShopMenuSection : Component
 
     protected override void OnDisable() => TweenUtils.KillAndNull(ref tweenHideOrShow);
 
-    /// <summary>Adds room above the cards for something else.</summary>
+    /// <summary>Adds space above the cards for custom content.</summary>
     public SceneObject AddContent(float height)
     {
         var holder = Object.AddRect("content", TextAnchor.UpperCenter, 0, -HeaderHeight - contentHeight - Gap, ContentWidth, height);
@@ -92,18 +92,18 @@ public sealed class ShopMenuSection : Component
         float x = (column - (columns - 1) / 2f) * (width + Gap);
         float y = -HeaderHeight - contentHeight - Gap - row * (QuestRewardCard.Height + Gap);
         var card = QuestRewardCard.Add(grid, TextAnchor.UpperCenter, x, y, width, product, id);
-        // The count on a card's right corner lies over its neighbour.
+        // The count on a card's right corner overlaps the next card.
         card.Object.Sibling = 0;
         cards.Add(card);
         return card;
     }
 
-    /// <summary>Counts a card that lies in the section's own content among its cards.</summary>
+    /// <summary>Adds a card from the section's custom content to its list of cards.</summary>
     public void Own(QuestRewardCard card) => cards.Add(card);
 
     public void SetTopRightText(string text) => textTopRight.Text = text;
 
-    /// <summary>Shows in the corner of the board how long the offer still runs.</summary>
+    /// <summary>Shows the offer's remaining time in the corner of the board.</summary>
     public void AddTimer(Discount.ServiceType service) =>
         textTopRight.Object.Add<ShopBundleTimer>().Init(null, emptyText: true, showLastChanceWhenZero: true, service);
 
@@ -114,7 +114,7 @@ public sealed class ShopMenuSection : Component
         return indicator;
     }
 
-    /// <summary>Ends any animation, and shows the section in its full size.</summary>
+    /// <summary>Stops any animation, and shows the section at full size.</summary>
     public void ResetAnimatedElements()
     {
         TweenUtils.KillAndNull(ref tweenHideOrShow);
@@ -122,7 +122,7 @@ public sealed class ShopMenuSection : Component
         Height = FullHeight;
     }
 
-    /// <param name="animateHeight">the sections below move up</param>
+    /// <param name="animateHeight">whether the sections below move up</param>
     public void AnimateHiding(bool animateHeight, Action onComplete)
     {
         ResetAnimatedElements();
