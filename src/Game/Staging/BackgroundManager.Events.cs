@@ -2,35 +2,35 @@ using static Skelmoor.MissionsStorage;
 
 namespace Skelmoor;
 
-/// <summary>Builds the places of the weekly events. Each has its pictures in a folder of its own.</summary>
+/// <summary>Builds the scenery of weekly events. Each event has its own folder of pictures.</summary>
 public sealed partial class BackgroundManager
 {
     const int XmasPictures = 3;
 
-    /// <summary>The foreground's share of the camera's way: it is close, and so passes faster than the road.</summary>
+    /// <summary>Negative, because the foreground is closer than the road and passes faster.</summary>
     const float XmasForegroundFollows = -0.2f;
 
     (int Number, SceneObject? Layer) xMasBg, xMasFg;
 
-    /// <summary>A picture that hides the other side while the player places his people.</summary>
+    /// <summary>A picture that hides the enemy's side while the player places his people.</summary>
     public SceneObject? XmasPrepareMask { get; private set; }
 
-    /// <summary>Builds the road, and what stands in front of it.</summary>
-    /// <param name="foregroundFollows">how far it goes along with the camera, as a share</param>
+    /// <summary>Builds the road and its foreground.</summary>
+    /// <param name="foregroundFollows">the foreground's parallax factor</param>
     public void InitEvent(string folder, string foreground, float foregroundFollows = 0)
     {
         Build(SetBattleResourcesAsset.First, road, folder + "/road");
         AddForeground($"{folder}/{foreground}", foregroundFollows);
     }
 
-    /// <summary>Adds a single picture beyond the road.</summary>
+    /// <summary>Adds a single picture behind the road.</summary>
     public void AddBackground(string picture) => ShowGround(Verge("background", FarVerge), Assets.RequireSprite(picture));
 
     /// <summary>Adds the strips behind the road.</summary>
     public void AddLand(string folder) =>
         Array.ForEach(land, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
 
-    /// <summary>Builds another street. Both its background and its foreground differ from the last ones.</summary>
+    /// <summary>Builds a random street with a different background and foreground.</summary>
     public void RandomizeXmas()
     {
         layers.RemoveAll(it => it.Object == xMasBg.Layer || it.Object == xMasFg.Layer);
@@ -69,7 +69,7 @@ public sealed partial class BackgroundManager
         return verge;
     }
 
-    /// <summary>Makes a place beside the road, for what stands there.</summary>
+    /// <summary>Adds a parent for objects beside the road.</summary>
     public SceneObject Verge(string name, float z = FarVerge) =>
         new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
 }

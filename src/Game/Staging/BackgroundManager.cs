@@ -3,27 +3,26 @@ using static Skelmoor.MissionsStorage;
 namespace Skelmoor;
 
 /// <summary>
-/// The painted land behind a road: strips that repeat from side to side, and what stands beside the road. The farther a strip lies, the
-/// more it goes along with the camera. The road's near edge is at height 0.
+/// The scenery of a road: strips that repeat horizontally with parallax, and objects beside the road. The road's near edge is at height 0.
 /// </summary>
 public sealed partial class BackgroundManager : Component, ILate
 {
-    /// <param name="Follows">share of the camera's way that the strip goes along</param>
+    /// <param name="Follows">the share of the camera's movement that the strip follows; higher for distant strips</param>
     sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows);
 
-    /// <summary>The tint of what stands beyond the road, so that it isn't taken for a part of the crowd in front of it.</summary>
+    /// <summary>The tint of objects behind the road, so that they aren't mistaken for units.</summary>
     static readonly Color haze = Color.FromHex("3b2f4a66");
 
-    /// <summary>The camera's height over the road's near edge. The road then fills the lower third of the picture.</summary>
+    /// <summary>The camera's height above the road's near edge. The road then fills the lower third of the picture.</summary>
     public const float EyeHeight = 112;
 
     const int SkyLayerOrder = -105, FarForestsLayerOrder = -104, ForestsLayerOrder = -103, RoadsLayerOrder = -102;
     const float Width = 768;
 
-    /// <summary>Depth of what stands beyond the road: behind all units, in front of the strips.</summary>
+    /// <summary>The depth of objects behind the road: behind all units, in front of the strips.</summary>
     const float FarVerge = 110;
 
-    /// <summary>Depth of the near side, just below the picture. The cards lie here, so only dark weeds reach up into view.</summary>
+    /// <summary>The depth of the near side, just below the picture. The cards are here, so only dark weeds extend into view.</summary>
     const float NearVerge = -186;
 
     static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1);
@@ -36,20 +35,20 @@ public sealed partial class BackgroundManager : Component, ILate
 
     public required Camera Camera { get; init; }
 
-    /// <summary>The clock by which things in the land move. An unscaled one goes on while the battle rests.</summary>
+    /// <summary>The clock of the moving scenery. An unscaled one continues while the battle is paused.</summary>
     public TweenClock LandClock { get; init; } = TweenClock.Frame;
 
-    /// <summary>How far the land has moved past a camera that stays where it is, as in a cutscene.</summary>
+    /// <summary>How far the scenery has moved past a stationary camera, as in a cutscene.</summary>
     public float Travelled { get; set; }
 
-    /// <summary>The height of the highest strip; weather reaches as high.</summary>
+    /// <summary>The height of the highest strip, and of weather effects.</summary>
     public int MaxHeight { get; private set; }
 
-    /// <summary>Builds the land of a mission, with what stands beside the road. A sandstorm hides the sky and veils the rest.</summary>
+    /// <summary>Builds the scenery of a mission. A sandstorm hides the sky and veils the rest.</summary>
     public void InitCampaign(MissionInfo mission) =>
         Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road, .. landInSand] : [road, .. land]);
 
-    /// <summary>Builds only the road of a mission and what stands beside it, for a place whose walls hide the land.</summary>
+    /// <summary>Builds only the road and the objects beside it, for a place with walls that hide the rest.</summary>
     public void InitWalled(MissionInfo mission) => Build(mission, [road]);
 
     void Build(MissionInfo mission, IReadOnlyList<ParallaxObject> strips)
@@ -66,17 +65,17 @@ public sealed partial class BackgroundManager : Component, ILate
         BuildGrounds(resources, mission);
     }
 
-    /// <summary>Builds the land without what stands beside the road; that of the first set unless another is given.</summary>
+    /// <summary>Builds the scenery without objects beside the road. The default is that of the first set.</summary>
     public void InitCutscene(SetBattleResourcesAsset? resources = null)
     {
         foreach (var strip in land.Append(road))
             Build(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
-        // A land that moves past begins again with each piece, and what is there only once would leap back then.
+        // Scrolling scenery restarts with each piece, and unique objects would jump back then.
         foreach (var moving in Object.GetInChildren<MovingScenery>())
             moving.Visible = !moving.IsThereOnce;
     }
 
-    /// <summary>Fades out what is only there until the campaign's end.</summary>
+    /// <summary>Fades out scenery that disappears at the end of the campaign.</summary>
     public void EndStory()
     {
         foreach (var moving in Object.GetInChildren<MovingScenery>())
@@ -106,7 +105,7 @@ public sealed partial class BackgroundManager : Component, ILate
         LetMove(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
     }
 
-    /// <summary>Tints a strip like the dust in front of it.</summary>
+    /// <summary>Tints a strip with the dust in front of it.</summary>
     static void Veil(SceneObject strip, float thickness)
     {
         foreach (var piece in strip.GetInChildren<Renderer>())
@@ -128,14 +127,14 @@ public sealed partial class BackgroundManager : Component, ILate
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
-    /// <summary>Shows a picture of what stands beside the road, with the moving things in it.</summary>
+    /// <summary>Shows a picture of objects beside the road, including their moving parts.</summary>
     public static void ShowGround(SceneObject on, Sprite picture)
     {
         on.Add(new SpriteRenderer { Sprite = picture });
         MovingScenery.Make(on, picture, [0], new Vector3(0, 0, -1));
     }
 
-    /// <summary>Returns where a strip's first piece begins when the camera stands at 0.</summary>
+    /// <summary>Returns the start of a strip's first piece when the camera is at 0.</summary>
     public static float StartOf(Sprite strip) => strip.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
 
     static void Repeat(SceneObject layer, Sprite picture, float y, int order)
@@ -155,7 +154,7 @@ public sealed partial class BackgroundManager : Component, ILate
 
     static void Show(SceneObject on, Sprite picture, int order)
     {
-        // The strips are large, so they are read at the same time.
+        // The strips are large, so they are loaded in parallel.
         if (Window.IsOpen)
             picture.Texture.Prepare();
         on.Add(new SpriteRenderer { Sprite = picture, Order = order });

@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>Makes all that is needed to see a battle: its camera, the land, and small things that live there.</summary>
+/// <summary>Creates the visible parts of a battle: its camera, the scenery and small animals.</summary>
 public sealed class BattleStage : Component
 {
-    /// <summary>The layers that the camera shows: the world, and all that can hit or be hit.</summary>
+    /// <summary>The layers visible to the camera: the world, and everything that can hit or be hit.</summary>
     const uint SeenLayers = 1 << SceneLayers.World | 0x3F << BattleLayers.LeftTeamVictim;
 
-    /// <summary>Where the camera starts: the bus is in view, and nearly all of the barricade.</summary>
+    /// <summary>The camera's initial position, with the bus and most of the barricade in view.</summary>
     const float StartX = -30;
 
-    /// <summary>The height of the cards in units of the interface, with a little air.</summary>
+    /// <summary>The height of the cards with a margin, in interface units.</summary>
     const float CardsHeight = 68;
 
-    /// <summary>The camera's least height. From lower down one would see where the road's picture ends.</summary>
+    /// <summary>The camera's minimum height. Below it, the edge of the road's picture would be visible.</summary>
     const float LowestEye = 90;
 
     public Camera Camera { get; private set; } = null!;
@@ -44,7 +44,7 @@ public sealed class BattleStage : Component
         SoundManager.Instance?.ListenFrom(null);
     }
 
-    /// <summary>Fits the camera to the window. In a low one it looks further down, so that the road stays above the cards.</summary>
+    /// <summary>Fits the camera to the window. In a low window it looks further down, so that the road stays above the cards.</summary>
     void ApplyZoom()
     {
         Camera.Zoom = ScreenUtils.GetZoomForRoad();

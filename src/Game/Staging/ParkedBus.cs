@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>Builds a bus that stands at its stop with an open door.</summary>
+/// <summary>Builds a parked bus with an open door.</summary>
 static class ParkedBus
 {
-    /// <summary>Where the bus's middle is on the road of a battle. People can pass in front of it.</summary>
+    /// <summary>The bus's position on the road of a battle. People can pass in front of it.</summary>
     static readonly Vector3 place = new(-347, 98, 64);
 
-    /// <summary>Builds the bus at the left end of a road, with plates on all windows but the four rear ones.</summary>
+    /// <summary>Builds the bus at the left end of a road, with plates on all windows except the four at the rear.</summary>
     public static BusPresenter Build(SceneObject parent) => Build(parent, place, 0, 0, 0, 0, 2, 1, 4, 3, 2);
 
-    /// <param name="plates">the kind of plate on each window, from the rear to the door; 0 is a window without one</param>
+    /// <param name="plates">the type of plate on each window, from the rear to the door; 0 for none</param>
     public static BusPresenter Build(SceneObject parent, Vector3 at, params ReadOnlySpan<int> plates)
     {
         List<OwnedPart> parts = [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11), new(CarPartId.Step1, 10)];

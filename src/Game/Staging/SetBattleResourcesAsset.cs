@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Finds the battle pictures of one set of missions: those in its own folder, such as "set2/road", then the common ones, then one named in
-/// full.
+/// Finds the battle pictures of one set of missions: first in its own folder, such as "set2/road", then among the common ones, then by the
+/// full name.
 /// </summary>
 public sealed record SetBattleResourcesAsset(int SetId)
 {

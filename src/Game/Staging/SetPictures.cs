@@ -3,15 +3,14 @@ using System.Text.RegularExpressions;
 namespace Skelmoor;
 
 /// <summary>
-/// Frees the textures of sets, which lie in folders such as "set2" and "set2-map". They are large, so only those of the player's set stay
-/// loaded.
+/// Frees the textures of sets in folders such as "set2" and "set2-map". They are large, so only those of the player's set stay loaded.
 /// </summary>
 public static partial class SetPictures
 {
     [GeneratedRegex(@"^set(\d+)(-map)?/")]
     private static partial Regex Folder { get; }
 
-    /// <summary>Releases the textures of all other sets. One that is drawn again is loaded again.</summary>
+    /// <summary>Releases the textures of all other sets. They are reloaded if drawn again.</summary>
     public static void KeepOnly(int setId)
     {
         foreach (var sprite in Assets.Sprites)

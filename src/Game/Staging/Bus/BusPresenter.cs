@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// One bus as it is seen from the side: the <see cref="BusSkin"/> of its paint with the parts that are fitted on it, and its shadow. Map,
-/// garage and battle show the same one.
+/// A bus seen from the side: the <see cref="BusSkin"/> of its paint, the fitted parts, and its shadow. Used on the map, in the garage and
+/// in battle.
 /// </summary>
 public sealed class BusPresenter : Component
 {
@@ -10,7 +10,7 @@ public sealed class BusPresenter : Component
     const float ShadowY = -68;
     const int WheelsPosition = 13;
 
-    /// <summary>Depth of the parts, nearer than everything of the skin.</summary>
+    /// <summary>The depth of the parts, in front of the whole skin.</summary>
     const float PartsDepth = -0.1f;
 
     readonly List<CarPartBase> spawnedParts = [];
@@ -24,18 +24,18 @@ public sealed class BusPresenter : Component
     /// <summary>The wheels; null until they are fitted.</summary>
     public CarPartWheels? Wheels { get; private set; }
 
-    /// <summary>How far behind the bus its shadow lies.</summary>
+    /// <summary>The distance of the shadow behind the bus.</summary>
     public float ShadowZ { get; set; } = 7;
 
-    /// <summary>The routine that will end the bus's smoking and shaking; null if it does neither.</summary>
+    /// <summary>The routine that will stop the smoking and shaking; null if the bus does neither.</summary>
     public Skedra.RoutineHandle? SmokeRolling => smokeRolling;
 
     public IEnumerable<CarPartSmoke> SmokeByParts => spawnedParts.SelectMany(static it => it.Smokes);
 
-    /// <summary>Raised when the side door stands open. Still works after the bus got another skin.</summary>
+    /// <summary>Raised when the side door is open. Keeps working after a change of skin.</summary>
     public event Action<RepaintableAnimation> DoorAnimationEvent = delegate { };
 
-    /// <summary>Raised when the hatch has opened or shut.</summary>
+    /// <summary>Raised when the hatch has opened or closed.</summary>
     public event Action DoorTopLastFrameReached = delegate { };
 
     /// <inheritdoc cref="SpawnBus"/>
@@ -48,10 +48,10 @@ public sealed class BusPresenter : Component
         return view;
     }
 
-    /// <summary>Builds the bus, or builds it anew.</summary>
-    /// <param name="paint">None for the player's own</param>
-    /// <param name="parts">null for the player's own</param>
-    /// <param name="roof">the load of another player's bus; null shows what the player owns on his own bus, and nothing on others</param>
+    /// <summary>Builds or rebuilds the bus.</summary>
+    /// <param name="paint">None for the player's paint</param>
+    /// <param name="parts">null for the player's parts</param>
+    /// <param name="roof">the load of another player's bus; null shows the player's load on his own bus, and nothing on others</param>
     public void SpawnBus(
         PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null,
         (int Money, int Stamina, int Items)? roof = null)
@@ -61,12 +61,12 @@ public sealed class BusPresenter : Component
             Skin.RoofItems.SetupForceItems(roof?.Money ?? 0, roof?.Stamina ?? 0, roof?.Items ?? 0);
         foreach (var part in parts ?? GetOwnParts())
             SpawnPart(part);
-        // A rival's bus may arrive without wheels, which must not stop the battle.
+        // An opponent's bus may arrive without wheels, which must not stop the battle.
         if (Wheels == null)
             SpawnPart(new OwnedPart(CarPartId.BusWheels1, WheelsPosition));
         busShadow?.Destroy();
         busShadow = new SceneObject("BusShadow", Object) { Position = new Vector3(0, ShadowY, ShadowZ) };
-        // On a canvas what comes first lies behind.
+        // On a canvas, the first child is at the back.
         busShadow.Sibling = 0;
         busShadow.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/shadow") });
     }
@@ -97,7 +97,7 @@ public sealed class BusPresenter : Component
             part.SetNoCar();
             return;
         }
-        // The parts of a rival's bus come from the server, and may be wrong.
+        // The parts of an opponent's bus come from the server, and may be invalid.
         if (!CarPartPositionsStorage.Positions.TryGetValue(id, out var place) || !Assets.TryGetSprite("bus/" + part.Id, out _))
         {
             Log.Warning($"No such part or no such place on the bus: {part.Id} at {id}");
@@ -105,7 +105,7 @@ public sealed class BusPresenter : Component
         }
         var view = CarPartBase.Make(part.Id);
         var layer = Skin.GetLayerWithType(view.Layer)?.Object ?? Skin.Object;
-        // A plate overlaps the one behind it.
+        // Each plate overlaps the one behind it.
         var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(place.Coords, PartsDepth - id.Id / 1000f) };
         root.Add(view);
         view.Init(part);
@@ -129,7 +129,7 @@ public sealed class BusPresenter : Component
     }
 
     /// <summary>
-    /// Returns the plates that take hits, in the order in which they are shot away: from the door to the rear. Null if there are none.
+    /// Returns the plates that take damage, in the order in which they are lost: from the door to the rear. Null if there are none.
     /// </summary>
     public Queue<CarPartBase>? GetWindowsForMakeDamage()
     {
@@ -140,7 +140,7 @@ public sealed class BusPresenter : Component
         return plates.Length == 0 ? null : new Queue<CarPartBase>(plates);
     }
 
-    /// <summary>Lets the bus smoke and shake for two seconds.</summary>
+    /// <summary>Makes the bus smoke and shake for two seconds.</summary>
     public void StartSmokeRolling()
     {
         StopSmokeRolling();

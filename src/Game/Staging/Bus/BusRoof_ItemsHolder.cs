@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The load on the roof rack. The more the owner has, the more luggage, cans and coins are there.</summary>
+/// <summary>The load on the roof rack: luggage, cans and coins. It grows with the owner's possessions.</summary>
 public sealed class BusRoof_ItemsHolder : Component
 {
     public enum ItemType { coins, items, fuel }
 
-    /// <summary>The piles, from the far side of the rack to the near one. Places count from the middle of the bus.</summary>
+    /// <summary>The piles, from the back of the rack to the front. Positions are relative to the centre of the bus.</summary>
     static readonly (ItemType Type, int From, string Picture, float X, float Y, float Scale)[] piles =
     [
         (ItemType.items, 30, "bus/cargo-brolly", -80, 61, 0.9f),
@@ -45,7 +45,7 @@ public sealed class BusRoof_ItemsHolder : Component
         ItemStorage.Instance.ItemChanged -= CheckShowing;
     }
 
-    /// <summary>Shows these amounts in place of the player's, for a bus that isn't his.</summary>
+    /// <summary>Shows these amounts instead of the player's, for another player's bus.</summary>
     public void SetupForceItems(int money, int stamina, int items)
     {
         forced = (money, stamina, items);

@@ -1,28 +1,28 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The body of the bus in its paint: layers from the far side to the near one, the side door, the hatch in the roof, and the load on the
-/// rack. Parts are hung into its layers by the <see cref="BusPresenter"/>.
+/// The painted body of the bus: layers from back to front, the side door, the roof hatch, and the load on the rack. The <see
+/// cref="BusPresenter"/> adds parts to its layers.
 /// </summary>
 public sealed class BusSkin : Component
 {
     public enum DoorTopAnimation { idle, open, close }
 
-    /// <summary>How much nearer each piece lies than the one before: so little that a unit at the same depth covers them all.</summary>
+    /// <summary>The depth between two pieces, small enough that a unit at the same depth covers them all.</summary>
     const float Step = 0.01f;
 
     const float SecondsEachDoorPicture = 0.14f;
     const float SecondsEachHatchPicture = 0.1f;
 
-    /// <summary>The number of the picture from which on the door stands open.</summary>
+    /// <summary>The index of the first picture with an open door.</summary>
     const int DoorIsOpen = 2;
 
-    /// <summary>The place of a unit that looks out of the hatch, from the middle of the bus. The bus hides its legs.</summary>
+    /// <summary>The position of a unit in the hatch, relative to the centre of the bus, which hides the legs.</summary>
     public static readonly Vector3 HatchPlace = new(56, 46.5f, -7 * Step);
 
     static readonly Vector2 blindPlace = new(58.5f, 38.5f);
 
-    /// <summary>Nearer than all parts.</summary>
+    /// <summary>In front of all parts.</summary>
     const float BlindDepth = -0.12f;
 
     readonly List<CarLayer> layers = [];
@@ -34,7 +34,7 @@ public sealed class BusSkin : Component
     public CarLayer LayerFront { get; private set; } = null!;
     public RepaintableAnimation DoorAnimation { get; private set; } = null!;
 
-    /// <summary>Hidden until it is opened: a shut hatch belongs to the roof.</summary>
+    /// <summary>Hidden until it opens, because the closed hatch is part of the roof.</summary>
     public RepaintableAnimation DoorTop { get; private set; } = null!;
     public DoorTopAnimation CurrentDoorTopAnimation { get; private set; }
     public SpriteRenderer SkinFront { get; private set; } = null!;
@@ -80,7 +80,7 @@ public sealed class BusSkin : Component
         return piece.Add(new SpriteRenderer { Sprite = Picture(picture) });
     }
 
-    /// <summary>Returns the picture in the bus's paint. One without paint is the same on every bus.</summary>
+    /// <summary>Returns the picture in the bus's paint. Unpainted pictures are the same for every bus.</summary>
     Sprite Picture(string name) =>
         Assets.TryGetSprite($"bus-{Paint}/{name}", out var painted) ? painted : Assets.RequireSprite("bus/" + name);
 
@@ -91,7 +91,7 @@ public sealed class BusSkin : Component
 
     public CarLayer? GetLayerWithType(CarLayer.LayerType type) => layers.Find(it => it.Type == type);
 
-    /// <summary>Prepares the hatch to open or close. It waits at the first picture until it is played.</summary>
+    /// <summary>Prepares the hatch's opening or closing animation, paused at the first picture.</summary>
     public void SetDoorTopAnimation(DoorTopAnimation state)
     {
         if (state == DoorTopAnimation.idle)
@@ -103,17 +103,17 @@ public sealed class BusSkin : Component
         DoorTop.Init(state == DoorTopAnimation.open ? Pictures("hatch-closed", "hatch-open") : Pictures("hatch-open", "hatch-closed"));
     }
 
-    /// <summary>Leaves the door standing open, for a bus that waits.</summary>
+    /// <summary>Leaves the door open, for a waiting bus.</summary>
     public void HoldDoorOpen() => DoorAnimation.Init(Pictures("door-3"));
 
-    /// <summary>Clears the rack and puts an apology on the destination blind, for a bus that drives no further.</summary>
+    /// <summary>Clears the rack and puts an apology on the destination blind, for a bus that doesn't continue.</summary>
     public void TakeOutOfService()
     {
         RoofItems.Object.Active = false;
         AddBlind("blind-sorry", blindPlace);
     }
 
-    /// <summary>Turns the destination blind round, so that it can be read on a bus that is drawn mirrored.</summary>
+    /// <summary>Mirrors the text of the destination blind, so that it is readable on a mirrored bus.</summary>
     public void ShowMirroredBlind() => AddBlind("blind-away", blindPlace with { X = 97 }).Scale = new Vector2(-1, 1);
 
     /// <summary>Adds a destination blind in front of the parts and of older blinds.</summary>
@@ -124,10 +124,10 @@ public sealed class BusSkin : Component
         return blind;
     }
 
-    /// <param name="wheels">stay on the road when the body moves</param>
+    /// <param name="wheels">these stay on the road when the body moves</param>
     public void CreateLayerEffects(SceneObject wheels)
     {
-        // the next ones take the layers as they stand now
+        // the new effects use the layers' current positions
         LayerEffects?.PutBack();
         CleanLayerEffects();
         LayerEffects = new CarLayersEffects(wheels, LayerBack.Object, LayerMiddle.Object, LayerFront.Object, Object);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A depth layer of a vehicle's picture. The layers rock against each other, and every part hangs in one of them.</summary>
+/// <summary>A depth layer of a vehicle's picture. The layers rock against each other, and each part belongs to one of them.</summary>
 public sealed class CarLayer : Component
 {
     public enum LayerType

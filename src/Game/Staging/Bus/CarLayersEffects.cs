@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Moves the body of a vehicle over its wheels: a running engine rocks it, a touch or a hit makes it bounce, a change makes it jump. After
-/// each the body returns to where it was when this object was made.
+/// Animates the body of a vehicle above its wheels: it rocks with the engine running, bounces after a touch or hit, and jumps after a
+/// change. Then it returns to its original position.
 /// </summary>
 public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, SceneObject middle, SceneObject front, SceneObject holder)
 {
-    /// <summary>The speed at which the moves of a rocking body are played.</summary>
+    /// <summary>The playback speed of the rocking animation.</summary>
     const float RockingPace = 0.2f;
 
     readonly Vector3 originBack = back.Position, originMiddle = middle.Position, originFront = front.Position;
@@ -15,7 +15,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     Sequence? jump;
     bool isKilled;
 
-    /// <summary>Raises the body by this many units, the far layer by one more and the near one by one less.</summary>
+    /// <summary>Raises the body by this many units, the far layer by one more and the near layer by one less.</summary>
     public void SetRollToDown(int offsetY)
     {
         if (isKilled)
@@ -25,8 +25,8 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         front.Position = originFront + new Vector3(0, offsetY - 1, 0);
     }
 
-    /// <summary>Rocks the body, as a running engine does.</summary>
-    /// <param name="loops">how often, a second each; -1 is for ever</param>
+    /// <summary>Rocks the body like a running engine.</summary>
+    /// <param name="loops">the number of loops, of one second each; -1 for endless</param>
     public void StartRolling(int loops)
     {
         if (isKilled)
@@ -39,7 +39,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         Roll(rocking.Repeat(loops).AtSpeed(RockingPace));
     }
 
-    /// <summary>Lets the body bounce once, unless it moves already.</summary>
+    /// <summary>Bounces the body once, unless it is already moving.</summary>
     public void StartRollingTouch()
     {
         if (isKilled || roll != null || jump != null)
@@ -51,7 +51,9 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         Roll(bounce);
     }
 
-    /// <summary>Moves a layer up by this way, as far below its rest, and back. With a negative way it goes down first.</summary>
+    /// <summary>
+    /// Moves a layer up by this distance, then the same distance below its rest position, and back. A negative distance starts downwards.
+    /// </summary>
     static void Swing(Sequence into, SceneObject layer, float rest, float way, float secondsThere, float secondsAcross, float secondsBack)
     {
         into.Insert(0, layer.TweenY(rest + way, secondsThere).Eased(Ease.Linear));
@@ -81,7 +83,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
 
     public void StopRolling() => roll?.Kill();
 
-    /// <summary>Lets the body jump up and settle. The wheels stay where they are.</summary>
+    /// <summary>Makes the body jump. The wheels stay in place.</summary>
     public void Jump()
     {
         if (isKilled || jump != null)
@@ -103,7 +105,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     Motion Lift(float goal, float seconds) =>
         Motion.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), goal, seconds);
 
-    /// <summary>Moves the body away from its place over the wheels by this much.</summary>
+    /// <summary>Offsets the body from its position above the wheels.</summary>
     public void SetCorpseOffset(float x, float y)
     {
         if (isKilled)
@@ -114,7 +116,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         bodyOffset = new Vector2(x, y);
     }
 
-    /// <summary>Returns how far the body is from its place over the wheels: along the road if x is true, else upwards.</summary>
+    /// <summary>Returns the body's offset from its position above the wheels: horizontal if x is true, otherwise vertical.</summary>
     public float GetCorpseOffset(bool x)
     {
         if (!isKilled)
@@ -123,7 +125,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         return 0;
     }
 
-    /// <summary>Ends every movement, and puts the body back at once.</summary>
+    /// <summary>Stops all animations, and resets the body immediately.</summary>
     public void PutBack()
     {
         jump?.Kill();
@@ -132,7 +134,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         SetCorpseOffset(0, 0);
     }
 
-    /// <summary>Stops all effects for good: the picture is about to go.</summary>
+    /// <summary>Stops all effects permanently, before the picture is removed.</summary>
     public void Kill()
     {
         isKilled = true;

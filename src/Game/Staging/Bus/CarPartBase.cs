@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The picture of a part that is fitted on the bus. In battle a plate has health of its own, which drops with the shield of the bus, until
-/// the plate breaks.
+/// The picture of a part on the bus. In battle, plates have their own health, which drops with the bus's shield until they break.
 /// </summary>
 public abstract class CarPartBase : Component
 {
@@ -12,12 +11,12 @@ public abstract class CarPartBase : Component
 
     public required CarPartId Id { get; init; }
 
-    /// <summary>The layer of the body in which the part hangs.</summary>
+    /// <summary>The layer of the body that contains the part.</summary>
     public CarLayer.LayerType Layer { get; init; } = CarLayer.LayerType.Middle;
     public CarPartCategory Category => CarPartsManager.GetCategory(Id);
     public OwnedPart OwnedPart { get; private set; } = null!;
 
-    /// <summary>The part's health; null outside a battle, and for parts that give no shield.</summary>
+    /// <summary>The part's health; null outside a battle, and for parts without a shield.</summary>
     public HealthPoints? HP { get; private set; }
 
     public IReadOnlyList<CarPartSmoke> Smokes { get; protected set; } = [];
@@ -36,7 +35,7 @@ public abstract class CarPartBase : Component
             HP = new HealthPoints(ownedPart.Shield, 0);
     }
 
-    /// <summary>Takes the damage off the part's health. Returns whether that broke it.</summary>
+    /// <summary>Reduces the part's health. Returns whether it broke.</summary>
     public bool Attacked(int damage)
     {
         if (HP is not { IsEmpty: false })
@@ -59,7 +58,7 @@ public abstract class CarPartBase : Component
         Object.Destroy();
     }
 
-    // The player should see what he has lost for good.
+    // Shows the player that the part is lost for good.
     void DropOnRoad()
     {
         const float fall = 0.7f;

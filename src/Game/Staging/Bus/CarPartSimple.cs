@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A part that neither turns nor moves: a plate, a step, a pipe.</summary>
+/// <summary>A part without animation: a plate, a step, a pipe.</summary>
 public sealed class CarPartSimple : CarPartBase
 {
-    /// <summary>Whether smoke can come out at its end.</summary>
+    /// <summary>Whether smoke can come out of it.</summary>
     public bool IsExhaust { get; init; }
 
     protected override void OnCreate()
@@ -13,7 +13,7 @@ public sealed class CarPartSimple : CarPartBase
         if (!IsExhaust || picture == null)
             return;
         var end = picture.Size - picture.Pivot;
-        // A pipe under the bus ends at its side, one beside the cab at its top.
+        // Pipes under the bus end at the side, pipes beside the cab at the top.
         if (Category == CarPartCategory.Pipe)
             end.Y = 0;
         else

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The smoke that comes out of a part.</summary>
+/// <summary>The smoke from a part.</summary>
 public sealed class CarPartSmoke : Component
 {
     FxBlackSmoke? smoke;
@@ -14,7 +14,7 @@ public sealed class CarPartSmoke : Component
         smoke.IsPlaying = true;
     }
 
-    /// <summary>Makes no more smoke. What is in the air drifts away.</summary>
+    /// <summary>Stops emitting smoke. Existing smoke drifts away.</summary>
     public void StopSmoke()
     {
         if (smoke != null)

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The wheels of the bus. They stand until they are told to turn.</summary>
+/// <summary>The wheels of the bus, initially at rest.</summary>
 public sealed class CarPartWheels : CarPartBase, IFrame
 {
-    /// <summary>Units from the front axle to the rear one.</summary>
+    /// <summary>The distance from the front axle to the rear one.</summary>
     const float AxleDistance = -227;
 
     const float DegreesPerSecond = 420;

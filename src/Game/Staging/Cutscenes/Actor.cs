@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A figure in a <see cref="Cutscene"/>. Each method adds a track for it, so call each only once.</summary>
+/// <summary>A figure in a <see cref="Cutscene"/>. Each method adds a track, so call each only once.</summary>
 public sealed class Actor
 {
     const float OverHead = 4;
@@ -8,7 +8,7 @@ public sealed class Actor
     readonly Director director;
     readonly Animator animator;
 
-    /// <summary>The actor's object. It stands on the road as a fighter's does: its picture is lifted by its depth.</summary>
+    /// <summary>The actor's object, positioned on the road like a unit: its picture is raised by its depth.</summary>
     public SceneObject Object { get; }
 
     public Actor(Director director, SceneObject place, string figure)
@@ -22,8 +22,8 @@ public sealed class Actor
         picture.Add<FigureRenderer>();
     }
 
-    /// <summary>Lets the actor walk from place to place, and reach each at its second.</summary>
-    /// <param name="pace">units a second, to which the steps are timed</param>
+    /// <summary>Makes the actor walk through these positions, reaching each at the given second.</summary>
+    /// <param name="pace">the speed of the walking animation, in units per second</param>
     public Actor Walks(float pace, params (double At, float X, float Z)[] way)
     {
         animator.SetFloat(ClipData.HashMovePPS, pace);
@@ -31,7 +31,7 @@ public sealed class Actor
         return this;
     }
 
-    /// <summary>Turns the actor at these seconds: 1 is to the right, -1 to the left.</summary>
+    /// <summary>Turns the actor at these seconds: 1 to the right, -1 to the left.</summary>
     public Actor Looks(params (double At, int Direction)[] turns)
     {
         director.Add(

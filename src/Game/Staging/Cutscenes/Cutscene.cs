@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>The root of a cutscene: its timeline, and methods by which a <see cref="CutsceneScript"/> fills it.</summary>
+/// <summary>The root of a cutscene, with its timeline and the methods that a <see cref="CutsceneScript"/> uses to fill it.</summary>
 public sealed class Cutscene : Component
 {
-    /// <summary>The length of the clip that switches an action on, in seconds.</summary>
+    /// <summary>The length of the clip that activates an action, in seconds.</summary>
     const double Moment = 0.1;
 
-    /// <summary>The seconds by which a skipped timeline advances at a time.</summary>
+    /// <summary>The time step for skipping the timeline, in seconds.</summary>
     public const double SkipStep = 0.24;
 
     public event Action<Cutscene> Stopped = delegate { };
@@ -17,7 +17,7 @@ public sealed class Cutscene : Component
     public required CutsceneManager.CutsceneId Id { get; init; }
     public Director Director { get; private set; } = null!;
 
-    /// <summary>Whether the pause screen is kept from opening by itself while this plays.</summary>
+    /// <summary>Whether the pause screen can't open automatically during the cutscene.</summary>
     public bool BlocksGamePausing { get; set; }
 
     public bool IsPlaying => Director.State == Director.PlayState.Playing;
@@ -30,10 +30,10 @@ public sealed class Cutscene : Component
 
     protected override void OnDestroy() => Ended(this);
 
-    /// <summary>Adds an action that happens at this second.</summary>
+    /// <summary>Adds an action at this second.</summary>
     public T At<T>(double second, T action) where T : Component => During(second, second + Moment, action);
 
-    /// <summary>Adds something that is there between these seconds.</summary>
+    /// <summary>Adds a component that is active between these seconds.</summary>
     public T During<T>(double start, double end, T action) where T : Component
     {
         var place = new SceneObject(typeof(T).Name, Object, active: false);
@@ -41,7 +41,7 @@ public sealed class Cutscene : Component
         return place.Add(action);
     }
 
-    /// <summary>Adds a figure that is there between these seconds. It can't be hurt, and disappears with the cutscene.</summary>
+    /// <summary>Adds a figure that is visible between these seconds. It can't be hurt, and disappears with the cutscene.</summary>
     public Actor AddActor(string figure, double start, double end)
     {
         var place = new SceneObject(figure, Object);
@@ -49,6 +49,6 @@ public sealed class Cutscene : Component
         return new Actor(Director, place, figure);
     }
 
-    /// <summary>Makes a place on the road, for actions that spawn a unit there.</summary>
+    /// <summary>Adds a position on the road for spawning units.</summary>
     public SceneObject AddMark(float x, float z) => new("mark", Object) { Position = new Vector3(x, 0, z) };
 }

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Plays the cutscenes of the map or of a campaign battle. Each lives until its timeline stops; at most one is the main one, which has
+/// Plays the cutscenes of the map or a campaign battle. Each exists until its timeline stops; at most one is the main cutscene, which has
 /// the player's attention.
 /// </summary>
 public sealed partial class CutsceneManager : IDisposable
 {
     readonly Dictionary<CutsceneId, Cutscene> cutscenes = [];
 
-    /// <summary>The manager of the present scene; null where there are no cutscenes.</summary>
+    /// <summary>The manager of the current scene; null in scenes without cutscenes.</summary>
     public static CutsceneManager? Instance { get; private set; }
 
     public event Action<bool> MainCutscenePlayStateChanged = delegate { };
@@ -16,7 +16,7 @@ public sealed partial class CutsceneManager : IDisposable
     public SceneObject Root { get; }
     public Cutscene? MainCutscene { get; private set; }
 
-    /// <summary>Shakes the cutscenes' own camera; null where they use the battle's.</summary>
+    /// <summary>Shakes the cutscenes' own camera; null if they use the battle's.</summary>
     public CameraController? OwnShaker { get; set; }
 
     public bool BlocksGamePausing => cutscenes.Values.Any(static it => it is { IsPlaying: true, BlocksGamePausing: true });
@@ -24,7 +24,7 @@ public sealed partial class CutsceneManager : IDisposable
     /// <param name="scene">the parent; its controller must dispose of the manager</param>
     public CutsceneManager(SceneObject scene)
     {
-        // A scene that is being taken down is inactive at once, but disposes only at the end of the frame.
+        // A scene that is being closed is deactivated immediately, but only disposed of at the end of the frame.
         if (Instance is { Root.ActiveInTree: true })
             throw new InvalidOperationException("CutsceneManager exists");
         Instance = this;
@@ -37,8 +37,8 @@ public sealed partial class CutsceneManager : IDisposable
             Instance = null;
     }
 
-    /// <summary>Plays a cutscene from the start, even if it plays already. A main one ends the main one before it.</summary>
-    /// <returns>null if there is no such cutscene</returns>
+    /// <summary>Plays a cutscene from the start, even if it is already playing. A new main cutscene ends the previous one.</summary>
+    /// <returns>null if the cutscene doesn't exist</returns>
     public Cutscene? Play(CutsceneId id, bool isMain)
     {
         Log.Line($"CutsceneManager.Play {id}, isMain:{isMain}");
@@ -90,7 +90,7 @@ public sealed partial class CutsceneManager : IDisposable
     }
 }
 
-/// <summary>Keeps the player from scrolling along the road while the main cutscene of a battle plays.</summary>
+/// <summary>Prevents the player from scrolling during the main cutscene of a battle.</summary>
 public sealed class BattleCutsceneManager(CutsceneManager cutsceneManager, ScrollBattle scrollBattle)
 {
     bool inited;

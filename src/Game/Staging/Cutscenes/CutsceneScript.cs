@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Says what happens in a cutscene. Derived classes are found by their <see cref="Names"/>.</summary>
+/// <summary>Defines the contents of a cutscene. Derived classes are found by their <see cref="Names"/>.</summary>
 public abstract class CutsceneScript
 {
     static readonly Dictionary<string, CutsceneScript> scripts = typeof(CutsceneScript).Assembly.GetTypes()
@@ -11,11 +11,11 @@ public abstract class CutsceneScript
 
     public static IEnumerable<string> AllNames => scripts.Keys;
 
-    /// <summary>The names of the cutscenes that the script builds.</summary>
+    /// <summary>The names of the script's cutscenes.</summary>
     protected abstract IEnumerable<string> Names { get; }
 
     public static CutsceneScript? Find(CutsceneManager.CutsceneId id) => scripts.GetValueOrDefault(id.ToString());
 
-    /// <summary>Adds the actors and actions to the cutscene, each with its time.</summary>
+    /// <summary>Adds the actors and actions to the cutscene, with their times.</summary>
     public abstract void Build(Cutscene scene);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets the player skip a cutscene: a first click or Escape shows that he can, a second one does it.</summary>
+/// <summary>Lets the player skip a cutscene: the first click or Escape shows a prompt, the second one skips.</summary>
 public sealed class CutsceneSkipController : Component, IFrame
 {
     double promptedAt;
@@ -9,7 +9,7 @@ public sealed class CutsceneSkipController : Component, IFrame
 
     public SceneObject SkipTextGO { get; private set; } = null!;
 
-    /// <summary>Seconds after which the prompt disappears again. Unless this is set, it stays.</summary>
+    /// <summary>Seconds until the prompt disappears. By default it stays.</summary>
     public float PromptSeconds { get; set; } = float.PositiveInfinity;
 
     public static CutsceneSkipController AddTo(SceneObject canvas) => canvas.AddStretched("skip").Object.Add<CutsceneSkipController>();

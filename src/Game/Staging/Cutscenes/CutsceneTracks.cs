@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>Sets the volume of a source; silence while the player has switched sounds off.</summary>
+/// <summary>Sets the volume of a source; 0 while the player has switched sounds off.</summary>
 public sealed class TLAudioSourceTrack(AudioSource source, IReadOnlyList<TimelineClip<float>> clips)
     : NumberTrack(volume => source.Volume = SoundManager.IsSoundOn ? volume : 0, clips);
 
-/// <summary>Sets the opacity of a graphic. Its object is inactive while nothing of it shows.</summary>
+/// <summary>Sets the opacity of a graphic. Its object is inactive while it is invisible.</summary>
 public sealed class TLFadeTrack(Graphic graphic, IReadOnlyList<TimelineClip<float>> clips)
     : NumberTrack(alpha => Fade(graphic, alpha), clips)
 {
@@ -15,19 +15,19 @@ public sealed class TLFadeTrack(Graphic graphic, IReadOnlyList<TimelineClip<floa
     }
 }
 
-/// <summary>Sets the local position of an object; outside the clips that is the origin.</summary>
+/// <summary>Sets the local position of an object; the origin outside the clips.</summary>
 public sealed class TLPositionTrack(SceneObject target, IReadOnlyList<TimelineClip<Vector3>> clips) : MixTrack<Vector3>(clips)
 {
     public override void Evaluate(double time) => target.Position = Sum(time, static place => place);
 }
 
-/// <summary>Sets the local scale of an object; outside the clips that is zero.</summary>
+/// <summary>Sets the local scale of an object; zero outside the clips.</summary>
 public sealed class TLScaleTrack(SceneObject target, IReadOnlyList<TimelineClip<Vector2>> clips) : MixTrack<Vector2>(clips)
 {
     public override void Evaluate(double time) => target.Scale = Sum(time, static scale => new Vector3(scale, 0)).AsVector2();
 }
 
-/// <summary>Sets the text of a balloon: each clip is a text's key. Between the clips the balloon is hidden.</summary>
+/// <summary>Sets the text of a balloon by its key. The balloon is hidden between clips.</summary>
 public sealed class TLBalloonTrack(TLBalloon balloon, IReadOnlyList<TimelineClip<string>> clips) : MixTrack<string>(clips)
 {
     public override void Evaluate(double time)

@@ -3,33 +3,33 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The end of the campaign: the last boss sinks with his island, and people run back to dry road and cheer. The driver gets out of the bus
-/// and has the last word. Then all get on.
+/// The end of the campaign: the last boss sinks with his island, and people run back to the dry road and cheer. The driver gets out of the
+/// bus and speaks. Then everyone gets on.
 /// </summary>
 public static class FinalCutScene
 {
     const float SecondsBeforeDriver = 2;
 
-    /// <summary>The most seconds for the driver's walk and her five lines, which take half of it.</summary>
+    /// <summary>The maximum time for the driver's walk and her five lines, which normally take half of it.</summary>
     const double LongestWords = 60;
 
-    /// <summary>Left of this there is no water. People gather there in loose lines.</summary>
+    /// <summary>There is no water to the left of this. People gather there in loose lines.</summary>
     const float DryUntilX = 70;
 
-    /// <summary>Room to jump. Each line stands in the gaps of the one before.</summary>
+    /// <summary>The distance in a line, with room to jump. Each line fills the gaps of the previous one.</summary>
     const float Apart = 32;
     const int InLine = 7;
 
-    /// <summary>Depths of the road that neighbours take in turn.</summary>
+    /// <summary>The alternating depths of neighbours.</summary>
     static readonly float[] depths = [16, 56, 36];
 
     const float RunSpeed = 190;
 
-    /// <summary>Seconds after which the scene ends, even if people are still on the road.</summary>
+    /// <summary>The scene ends after this many seconds, even if people are still on the road.</summary>
     const float LongestBoarding = 12;
 
-    /// <summary>Plays the scene in fixed steps; the victory screen waits for it.</summary>
-    /// <param name="getOn">brings people back to the bus, and says when all are there</param>
+    /// <summary>Plays the scene in fixed steps, before the victory screen.</summary>
+    /// <param name="getOn">returns people to the bus, with a callback when all have arrived</param>
     public static IEnumerator<float> CoStartScene(GameController battle, Func<GameController, Action, IEnumerator<float>> getOn)
     {
         bool isDone = false, isSkipped = false;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Plays a mission's opening, a cutscene or a lesson. The HUD is hidden during a cutscene; watched or skipped, the battle then starts with
-/// the same water and rage. A battle that isn't drawn has no intro.
+/// Plays a mission's intro, a cutscene or a tutorial. The HUD is hidden during a cutscene; the battle then starts with the same water and
+/// rage whether it was watched or skipped. Battles without graphics have no intro.
 /// </summary>
 public sealed class IntroController(GameController battle)
 {
@@ -15,18 +15,18 @@ public sealed class IntroController(GameController battle)
     WaterManager waterManager = null!;
     Action onCutsceneFinished = delegate { };
 
-    /// <summary>Whether the cutscene is being skipped, behind a black picture.</summary>
+    /// <summary>Whether the cutscene is being skipped, behind a black screen.</summary>
     bool isFadeActive;
 
     public bool IsIntroSequenceStarted { get; private set; }
 
     /// <param name="onCutsceneFinished">starts the battle</param>
-    /// <returns>false if there is no intro, and the battle is to start at once</returns>
+    /// <returns>false if there is no intro, so that the battle should start immediately</returns>
     public bool StartIntro(WaterManager waterManager, Action onCutsceneFinished)
     {
         this.waterManager = waterManager;
         this.onCutsceneFinished = onCutsceneFinished;
-        // A mission without a cutscene may open with a lesson, which starts the waves itself.
+        // A mission without a cutscene may start with a tutorial, which starts the waves itself.
         if (battle.HudOrNull == null || !StartCutscene() && !StartTutorial())
             return false;
         IsIntroSequenceStarted = true;
@@ -34,7 +34,7 @@ public sealed class IntroController(GameController battle)
         return true;
     }
 
-    // The battle's own music begins when the driver first leaves.
+    // The battle's own music starts when the driver first leaves.
     bool StartTutorial()
     {
         if (!battle.TutorialManager.ActivateOnMissionStart())

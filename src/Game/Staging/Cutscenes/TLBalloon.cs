@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The speech balloon of a character in a cutscene. A <see cref="TLBalloonTrack"/> tells it what to say, and when.</summary>
+/// <summary>The speech balloon of a character in a cutscene. Its text and timing come from a <see cref="TLBalloonTrack"/>.</summary>
 public sealed class TLBalloon : Component
 {
     const float FadeTimeSec = 0.3f;
@@ -14,7 +14,7 @@ public sealed class TLBalloon : Component
     public bool IsVisible { get; private set; }
     public string Text => text.Text;
 
-    /// <param name="tip">the point of the balloon, counted from the speaker</param>
+    /// <param name="tip">the tip of the balloon, relative to the speaker</param>
     public static TLBalloon AddTo(SceneObject speaker, Vector2 tip)
     {
         var place = new SceneObject("balloon", speaker);

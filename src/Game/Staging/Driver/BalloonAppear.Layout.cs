@@ -13,7 +13,7 @@ public sealed partial class BalloonAppear
 
     public Image ImageFinalWave { get; private set; } = null!;
 
-    /// <summary>Adds the balloon, hidden at first, above the driver's head, where it covers no unit on the road.</summary>
+    /// <summary>Adds the balloon, initially hidden, above the driver's head, where it covers no unit on the road.</summary>
     public static BalloonAppear AddTo(SceneObject menu)
     {
         var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, HeightOfWords).Object;

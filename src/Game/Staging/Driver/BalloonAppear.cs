@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The balloon of the <see cref="DriverMenu"/>: two paragraphs that type themselves, and between them a picture of what they are about. It
-/// also works while the battle is paused.
+/// The balloon of the <see cref="DriverMenu"/>: two paragraphs that are typed out, with a picture between them. It also works while the
+/// battle is paused.
 /// </summary>
 public sealed partial class BalloonAppear : Component
 {
@@ -14,11 +14,11 @@ public sealed partial class BalloonAppear : Component
     Tween? popping;
     bool wasShowed;
 
-    /// <summary>Raised when the whole text is there; after a skip perhaps twice.</summary>
+    /// <summary>Raised when the whole text is visible; possibly twice after a skip.</summary>
     public event Action BalloonTextAppeared = delegate { };
     public event Action BalloonTextDisappeared = delegate { };
 
-    /// <summary>The beginning of its paragraphs' keys, which end in "_top" and "_bottom". Either paragraph may be missing.</summary>
+    /// <summary>The prefix of the paragraphs' keys, which end in "_top" and "_bottom". Either paragraph may be missing.</summary>
     public string BalloonDescId { get; set; } = "";
 
     public bool IsShowed() => wasShowed;

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A character who comes and goes with a sound. A click, Space, Enter or Escape skips the speech, or ends the visit.</summary>
+/// <summary>
+/// A character who appears and disappears with a sound. A click, Space, Enter or Escape skips the speech, or dismisses the character.
+/// </summary>
 public sealed class CharacterAppear : Character, IFrame
 {
     protected override void OnBeginAppearing() => PlaySound();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows the driver large on the screen, with a balloon that types what she says. The battle is paused meanwhile.</summary>
+/// <summary>Shows the driver large on the screen, with a balloon that types out her speech. The battle is paused meanwhile.</summary>
 public sealed class DriverMenu : Component
 {
     const float RevealSeconds = 0.5f, FigureScale = 1.45f;
@@ -13,7 +13,7 @@ public sealed class DriverMenu : Component
     public Character Driver { get; private set; } = null!;
     public BalloonAppear Balloon { get; private set; } = null!;
 
-    /// <summary>The text that says how to drop a barrel. Its lesson shows and hides it.</summary>
+    /// <summary>The text that explains how to drop a barrel. Its tutorial shows and hides it.</summary>
     public TextV2 TextBarrelTip { get; private set; } = null!;
 
     public static DriverMenu AddTo(SceneObject canvas) => canvas.AddStretched(nameof(DriverMenu)).Object.Add<DriverMenu>();
@@ -44,7 +44,7 @@ public sealed class DriverMenu : Component
         animator.Play(ClipData.HashIdle);
     }
 
-    // She stands so low that only head and shoulders are in the picture.
+    // Only her head and shoulders are above the bottom of the screen.
     CharacterAppear AddDriver(Graphic fade)
     {
         var place = Object.AddStretched("driver").Object;
@@ -56,7 +56,7 @@ public sealed class DriverMenu : Component
         return place.Add(new CharacterAppear { CharacterImg = figure, Fade = fade });
     }
 
-    /// <summary>Pauses the battle and lets the driver appear and speak. Set <see cref="BalloonAppear.BalloonDescId"/> before.</summary>
+    /// <summary>Pauses the battle and shows the driver with a speech. Set <see cref="BalloonAppear.BalloonDescId"/> first.</summary>
     public void BeginDriverAppearing(BalloonAppear.Selection selection)
     {
         Driver.IsSkipNeed = true;

@@ -3,12 +3,12 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The driver on the road: she steps out of the bus, spits a plum stone, may say a line, and walks back when she is asked to or the
+/// The driver on the road: she gets out of the bus, spits out a plum stone, may say a line, and walks back on request or when the
 /// barricade falls. Her object is inactive while she is on board.
 /// </summary>
 public sealed class DriverMoveFromBus : Component
 {
-    /// <summary>Chooses what the driver says when she gets off.</summary>
+    /// <summary>Determines what the driver says when she gets off.</summary>
     public enum DriverState : byte { Tutorial1, Tutorial2, Tutorial3, Tutorial4, FinalCutScene }
 
     const float IdleTime = 0.4f, AfterSpitTime = 0.2f, SpeechTime = 2.4f;
@@ -45,10 +45,10 @@ public sealed class DriverMoveFromBus : Component
     bool isSpitStarted;
     bool hasDoorOpened;
 
-    /// <summary>Raised when the driver stands outside and has said all her lines.</summary>
+    /// <summary>Raised when the driver is outside and has said all her lines.</summary>
     public event Action DriverActionsCompleted = delegate { };
 
-    /// <summary>Raised when the driver begins a line, with the key of its text.</summary>
+    /// <summary>Raised when the driver starts a line, with the key of its text.</summary>
     public event Action<string> Spoke = delegate { };
 
     public required BattleBus Bus { get; init; }
@@ -75,7 +75,7 @@ public sealed class DriverMoveFromBus : Component
     /// <summary>Sends the driver back to the bus.</summary>
     public void Fallback() => needReturnToBus = true;
 
-    /// <summary>Lets the driver step out of the bus. Does nothing while her object is inactive.</summary>
+    /// <summary>Makes the driver get out of the bus. Does nothing while her object is inactive.</summary>
     public void SummonDriver()
     {
         if (!Running)
@@ -86,7 +86,7 @@ public sealed class DriverMoveFromBus : Component
         Run(CoActions());
     }
 
-    /// <summary>Puts the driver at this place, from where she walks back to the bus.</summary>
+    /// <summary>Moves the driver to this position and makes her walk back to the bus.</summary>
     public void ImmediateFallback(Vector3 startPosition)
     {
         Object.Active = true;
@@ -96,7 +96,7 @@ public sealed class DriverMoveFromBus : Component
         Run(CoReturn());
     }
 
-    /// <summary>Lets the driver spit now and then while she waits.</summary>
+    /// <summary>Makes the driver spit now and then while she waits.</summary>
     public void DoSpit()
     {
         if (isSpitStarted)
@@ -105,7 +105,7 @@ public sealed class DriverMoveFromBus : Component
         Run(CoKeepSpitting());
     }
 
-    /// <summary>Shows what the driver says. The balloon stays until her next line, or until she has finished.</summary>
+    /// <summary>Shows a line of the driver. The balloon stays until her next line, or until she has finished.</summary>
     public void SpawnBalloon(string balloonTextId)
     {
         if (!BattleEffects.IsShown)
@@ -119,7 +119,7 @@ public sealed class DriverMoveFromBus : Component
 
     IEnumerator<float> CoActions()
     {
-        // She may still be up in the hatch.
+        // She may still be in the hatch.
         while (Bus.Bill is { IsInside: false })
             yield return Timing.WaitForFrame;
         yield return Timing.WaitFor(CoOpenDoor());
@@ -203,7 +203,7 @@ public sealed class DriverMoveFromBus : Component
         sprites.Active = false;
     }
 
-    /// <summary>Opens the door and waits until it is open. If it is moving for other people, waits for that first.</summary>
+    /// <summary>Opens the door and waits until it is open. If it is already moving for others, waits for that first.</summary>
     IEnumerator<float> CoOpenDoor()
     {
         if (Bus.Spawner.IsDoorHeldOpen)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// One tutorial of the battle. While the driver speaks, stripes frame the picture and the controls are hidden; they come back when she
-/// begins to leave. The <see cref="TutorialManager"/> activates each at most once.
+/// A tutorial in battle. While the driver speaks, black bars frame the picture and the controls are hidden; they return when she starts to
+/// leave. The <see cref="TutorialManager"/> activates each tutorial at most once.
 /// </summary>
 public abstract class BattleTutorialStep
 {
@@ -13,7 +13,7 @@ public abstract class BattleTutorialStep
     /// <summary>The tutorial's id in the <see cref="TutorialStorage"/>.</summary>
     public abstract string TutorialName { get; }
 
-    /// <summary>Whether the tutorial opens this battle. Those that come later in a battle aren't asked.</summary>
+    /// <summary>Whether the tutorial starts this battle. Not used for those that come later in a battle.</summary>
     public virtual bool CanStart => !IsPassed();
 
     protected GameController Battle { get; } = GameController.Instance;
@@ -23,7 +23,7 @@ public abstract class BattleTutorialStep
     protected static IReadOnlyList<CreatureType> Deck => GameController.Settings.PlayerDeck;
     protected bool IsUiDisabled { get; private set; }
 
-    /// <summary>Returns what is hidden while the driver speaks. The bars stay, so that she can talk about them.</summary>
+    /// <summary>Returns the elements to hide while the driver speaks. The bars stay visible, so that she can refer to them.</summary>
     protected virtual CanvasGroup[] GetElementsToDisable() => [Hud.TopLeftPanels, Hud.UnitsPanel.Object.GetOrAdd<CanvasGroup>()];
 
     public bool IsPassed() => TutorialStorage.Instance.IsTutorialPassed(TutorialName);
@@ -59,14 +59,14 @@ public abstract class BattleTutorialStep
 
     protected abstract void OnActivated();
 
-    /// <summary>Unsubscribes from events. Called at the end, also if the battle ends or its scene is destroyed.</summary>
+    /// <summary>Unsubscribes from events. Called at the end, even if the battle ends or its scene is destroyed.</summary>
     protected virtual void OnDeactivating() { }
 
-    /// <summary>Called after each speech, when the battle goes on.</summary>
+    /// <summary>Called after each speech, when the battle continues.</summary>
     protected abstract void OnDriverDisappeared();
 
     /// <summary>
-    /// Hides the controls and shows the stripes, for a speech that begins now or later, such as when the bus has arrived.
+    /// Hides the controls and shows the black bars, for a speech that starts now or later, such as when the bus has arrived.
     /// </summary>
     protected void TakeScreen(bool animate)
     {
@@ -76,7 +76,7 @@ public abstract class BattleTutorialStep
         Battle.TutorialManager.IsTutorialUIActive = true;
     }
 
-    /// <param name="speech">what follows "balloon.tutorial_" in the text's key</param>
+    /// <param name="speech">the part of the text's key after "balloon.tutorial_"</param>
     protected void Speak(string speech, BalloonAppear.Selection selection)
     {
         TakeScreen(animate: true);
@@ -104,7 +104,7 @@ public abstract class BattleTutorialStep
 
     protected CreatureCost CostOf(CreatureType unit) => Battle.HireDesk.GetCost(unit);
 
-    /// <summary>Makes a unit's card ready, and gives the player what it costs if he has less.</summary>
+    /// <summary>Makes a unit's card ready, and gives the player enough resources for it.</summary>
     protected void MakeAffordable(CreatureType unit)
     {
         Battle.CooldownManager.ForceCooldownEnd(unit);

@@ -2,7 +2,7 @@ using Selection = Skelmoor.BalloonAppear.Selection;
 
 namespace Skelmoor;
 
-/// <summary>A tutorial that is a single speech. It is passed when the driver has gone, so one that was broken off comes again.</summary>
+/// <summary>A tutorial with a single speech. It is completed when the driver has left, so it repeats if interrupted.</summary>
 public abstract class SpeechTutorial(string name, string speech, Selection selection) : BattleTutorialStep
 {
     public override string TutorialName => name;
@@ -18,7 +18,7 @@ public abstract class SpeechTutorial(string name, string speech, Selection selec
     }
 }
 
-/// <summary>A speech in the middle of a fight. The cards stay in sight, and it is passed as soon as it begins.</summary>
+/// <summary>A speech during a fight. The cards stay visible, and it is completed as soon as it starts.</summary>
 public abstract class UnscriptedStep(string name, string speech, Selection selection) : SpeechTutorial(name, speech, selection)
 {
     protected override CanvasGroup[] GetElementsToDisable() => [Hud.TopLeftPanels, Hud.ResourceBars.GetOrAdd<CanvasGroup>()];
@@ -34,10 +34,10 @@ public sealed class TutorialMorale() : SpeechTutorial(TutorialStorage.BattleTuto
 
 public sealed class TutorialEliteUnit() : UnscriptedStep(TutorialStorage.BattleTutorialNameEliteUnit, "elite.1", Selection.EliteUnit);
 
-/// <summary>Explains that the player's dead rise as zombies, before the first one does.</summary>
+/// <summary>Explains that the player's dead rise as zombies, before it first happens.</summary>
 public sealed class TutorialRising() : UnscriptedStep(TutorialStorage.BattleTutorialNameRising, "rising.1", Selection.Rising);
 
-/// <summary>Explains that people now rest longer before they can be hired again. An arrow shows where that is counted down.</summary>
+/// <summary>Explains that people now have a longer cooldown. An arrow points at the countdown.</summary>
 public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutorialNameRest, "rest.1", Selection.Empty)
 {
     protected override void OnActivated()
@@ -69,7 +69,7 @@ public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTut
     }
 }
 
-/// <summary>Explains the final wave. The picture of the wave's bar blinks once the whole text is there.</summary>
+/// <summary>Explains the final wave. Its picture on the wave bar blinks once the whole text is visible.</summary>
 public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleTutorialNameFinalWave, "finalbar.1", Selection.FinalWave)
 {
     Motion? blink;
@@ -89,7 +89,7 @@ public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleT
     }
 }
 
-/// <summary>Opens the first battle with a medkit on board: the driver speaks when the bus has stopped.</summary>
+/// <summary>Starts the first battle with a medkit: the driver speaks when the bus has stopped.</summary>
 public sealed class TutorialMedkit() : SpeechTutorial(TutorialStorage.BattleTutorialNameMedkit, "medkit.1", Selection.Medkit)
 {
     public override bool CanStart => base.CanStart && Deck.Contains(CreatureType.item_medkit);

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Opens the first battle with a barrel on board. The driver steps out and presents it; the player drops barrels until one kills, and
-/// each miss is refunded. It is passed as soon as it begins: a player who loses that battle fights the next one without help.
+/// Starts the first battle with a barrel. The driver gets out and presents it; the player drops barrels until one kills, and each miss is
+/// refunded. The tutorial is completed as soon as it starts, so a player who loses the battle isn't helped in the next one.
 /// </summary>
 public sealed class TutorialBarrel : BattleTutorialStep
 {
@@ -39,7 +39,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         MakePassed();
     }
 
-    // It stands still, also after a barrel that missed has woken the others, and is weak enough for the weakest barrel.
+    // The zombie stands still, even after a missed barrel has woken the others, and is weak enough for the weakest barrel.
     void CreateTutorialZombie()
     {
         float x = (Battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;
@@ -116,7 +116,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         }
         CreatureType? wanted = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstPerson, _ => null };
         Hud.TutorialArrow.PointAt(wanted is { } card && WaterManager.CanSpendResources(CostOf(card)) ? card : null);
-        // The player is to drop one barrel at a time.
+        // The player should only drop one barrel at a time.
         if (stage == Stage.Aiming)
             WaterManager.BoundResources(CostOf(Barrel));
     }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Leads through the first mission, each time that it is played. Its cutscene brings the driver and the zombies; this points at the
-/// cheapest card, holds the water until the first hire, and has the driver explain the water when the second can be paid.
+/// Guides the player through the first mission, each time it is played. The cutscene adds the driver and the zombies; this tutorial points
+/// at the cheapest card, stops the water until the first hire, and explains the water when the player can afford the second one.
 /// </summary>
 public sealed class TutorialHireNakedCS : BattleTutorialStep
 {
@@ -28,7 +28,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             BeginWithoutCutscene();
     }
 
-    /// <summary>Ends the lesson and starts the waves, which the cutscene brings otherwise.</summary>
+    /// <summary>Ends the tutorial and starts the waves, which otherwise come from the cutscene.</summary>
     void BeginWithoutCutscene()
     {
         OnDriverStartDisappear();
@@ -37,7 +37,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
     }
 
-    /// <summary>Returns the cheapest of the units that are paid with water; among equals the first of the deck.</summary>
+    /// <summary>Returns the cheapest unit that costs water. Ties go to the first one in the deck.</summary>
     CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
         .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water
             && (!checkCooldown || Battle.CooldownManager.IsCooldownOver(unit)))
@@ -46,7 +46,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     CreatureType? GetUnitToHire() =>
         GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(CostOf(unit)) ? unit : null;
 
-    /// <summary>Points at the card to buy. The arrow stays where it is, even if a cheaper card becomes ready.</summary>
+    /// <summary>Points at the card to buy. The arrow doesn't move, even if a cheaper card becomes ready.</summary>
     void UpdateArrow()
     {
         var unit = IsUiDisabled ? null : GetUnitToHire();
@@ -104,7 +104,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         EndCutscene();
     }
 
-    /// <summary>Ends the cutscene. If its driver stands on the road, the bus's own driver takes her place and walks back.</summary>
+    /// <summary>Ends the cutscene. If its driver is on the road, she is replaced by the bus's own driver, who walks back.</summary>
     void EndCutscene()
     {
         Vector3? place = Battle.BillReferenceManager.IsBillActive ? Battle.BillReferenceManager.LastBillPosition : null;

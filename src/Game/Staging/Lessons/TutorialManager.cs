@@ -3,27 +3,27 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Runs the tutorials of a campaign battle, one at a time: one may open the battle, and the others wait for their moment in it.
+/// Runs the tutorials of a campaign battle, one at a time. One may start the battle; the others wait for their conditions.
 /// </summary>
 public sealed class TutorialManager(GameController battle) : IDisposable
 {
-    /// <summary>The share of the time until the final wave after which the lesson about that wave comes.</summary>
+    /// <summary>The share of the time before the final wave at which its tutorial starts.</summary>
     const double FinalWaveShare = 0.8;
 
     BattleTutorialStep? current;
     bool inited;
     bool didSpawnEliteHumanUnit;
 
-    /// <summary>The lesson with which the battle began; null if it began without one.</summary>
+    /// <summary>The tutorial that started the battle; null for none.</summary>
     public BattleTutorialStep? ActivatedTutorialStepOnAwake { get; private set; }
 
     public bool IsTutorialStepInProgress => current != null;
 
-    /// <summary>Whether the driver has a balloon on the road or over the bus's bar. A lesson would interrupt her then.</summary>
+    /// <summary>Whether the driver has a balloon on the road or above the bus's bar. A tutorial would interrupt her.</summary>
     public bool IsDriverTalking =>
         battle.HudOrNull is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
 
-    /// <summary>Whether the driver has the screen for a speech.</summary>
+    /// <summary>Whether the driver is giving a speech on the screen.</summary>
     public bool IsTutorialUIActive
     {
         get;
@@ -38,18 +38,22 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         }
     }
 
-    /// <summary>Whether the player's people may be elite. They may not while he still learns the barrel, or another lesson runs.</summary>
+    /// <summary>
+    /// Whether the player's people can be elite. Not before the barrel tutorial is completed, or while another one is running.
+    /// </summary>
     public bool AllowsElites => TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
         && ActivatedTutorialStepOnAwake is not TutorialBarrel && !IsTutorialStepInProgress;
 
-    /// <summary>Allows tutorials. Called only for battles that the player fights himself.</summary>
+    /// <summary>Enables tutorials. Only called for battles that the player fights himself.</summary>
     public void Init()
     {
         inited = true;
         battle.BattleEnded += Dispose;
     }
 
-    /// <summary>Starts the lesson that opens the battle, and returns whether there is one. The lesson then starts the waves.</summary>
+    /// <summary>
+    /// Starts the tutorial for the start of the battle, and returns whether there is one. The tutorial then starts the waves.
+    /// </summary>
     public bool ActivateOnMissionStart()
     {
         if (!inited)
@@ -61,7 +65,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         return ActivatedTutorialStepOnAwake != null;
     }
 
-    /// <summary>Begins to wait for the moments of the lessons that come during the battle.</summary>
+    /// <summary>Starts checking the conditions of tutorials during the battle.</summary>
     public void OnStart()
     {
         if (!inited)
@@ -72,7 +76,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         if (RestsLongerThanAtFirst)
             Watch(new TutorialRest(), () => battle.HasHiring && battle.HireDesk.HasHired, delay: 3);
         Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);
-        // the card comes one point before it can be paid
+        // the card comes one point before the player can afford it
         Watch(new TutorialMinigun(),
             () => battle.HudOrNull is { UnitsPanel.MinigunButton: { Object.Active: true } gun } && gun.CanBuyCard(), delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
@@ -115,7 +119,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             battle.RunRoutineOnSceneObject(CoWatch(step, isDue, delay), Segment.FixedStep);
     }
 
-    /// <summary>Starts a lesson a little after it is due; later, if another one or the driver has begun meanwhile.</summary>
+    /// <summary>Starts a tutorial shortly after it is due, or later if another one or the driver has started in the meantime.</summary>
     IEnumerator<float> CoWatch(BattleTutorialStep step, Func<bool> isDue, float delay)
     {
         do

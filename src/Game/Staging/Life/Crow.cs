@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A crow that flies by from right to left, as crows do before the last wave.</summary>
+/// <summary>A crow that flies past from right to left, as a sign of the last wave.</summary>
 public sealed class Crow : Component, IFixedStep
 {
     const float MinVelocity = 50, MaxVelocity = 200;
@@ -9,8 +9,8 @@ public sealed class Crow : Component, IFixedStep
     Vector2 velocity, accel;
     string clip = ClipData.CrowFly;
 
-    /// <param name="at">where it starts in the sky, as it is seen</param>
-    /// <param name="figure">may be that of another bird that flies the same way</param>
+    /// <param name="at">the visible start position in the sky</param>
+    /// <param name="figure">can also be another bird</param>
     public static void Make(SceneObject parent, Vector3 at, string figure = "crow", string clip = ClipData.CrowFly) =>
         new SceneObject(figure, parent) { Position = at, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 

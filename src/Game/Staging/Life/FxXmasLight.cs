@@ -2,17 +2,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A lamp of a string of Christmas lights. It goes off and on at random times, also while the battle is paused.</summary>
+/// <summary>A lamp on a string of Christmas lights. It switches on and off at random, even while the battle is paused.</summary>
 public sealed class FxXmasLight : Component
 {
     const float ShortestWait = 1, LongestWait = 5, FadeSeconds = 0.5f;
 
-    /// <summary>The lamps' colours, in turn along the string.</summary>
+    /// <summary>The lamps' colours, in order along the string.</summary>
     static readonly Color[] colours = [Color.FromHex("ff6a5a"), Color.FromHex("ffd060"), Color.FromHex("70e0c0")];
 
     SpriteRenderer lamp = null!;
 
-    /// <param name="number">the lamp's number on the string, which chooses its colour</param>
+    /// <param name="number">the lamp's index on the string, which determines its colour</param>
     public static void Make(SceneObject strip, Vector2 at, int order, int number)
     {
         var light = new SceneObject("lamp", strip) { Position = new Vector3(at, -1) };

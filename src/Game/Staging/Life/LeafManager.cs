@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets leaves blow through the picture, and many at once before the last wave.</summary>
+/// <summary>Spawns leaves that blow across the screen, and a burst of them before the last wave.</summary>
 public sealed class LeafManager : Component
 {
     const float LongestPause = 3;
     const int FinalWaveLeaves = 30;
 
-    /// <summary>Nearer than all units.</summary>
+    /// <summary>In front of all units.</summary>
     const float Depth = -100;
 
     public required Camera Camera { get; init; }
@@ -30,7 +30,7 @@ public sealed class LeafManager : Component
             Spawn();
     }
 
-    // Just beyond the right edge of the picture.
+    // Just beyond the right edge of the screen.
     void Spawn()
     {
         var seen = Camera.Seen;

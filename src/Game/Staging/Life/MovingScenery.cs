@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something that moves in a painted land: sails, smoke, a cloud, a train. Notes of its picture say how. Its place depends on the time
-/// alone, so it needs no work but the drawing, and no random numbers.
+/// An animated part of the scenery: sails, smoke, a cloud, a train. Notes of its picture define the movement. Its position depends only on
+/// the time, so it needs neither updates nor random numbers.
 /// </summary>
 public sealed class MovingScenery : Renderer
 {
@@ -12,7 +12,7 @@ public sealed class MovingScenery : Renderer
     readonly Vector2 at;
     readonly int copies;
 
-    // Notes of the picture, each for one kind of movement. The methods that use them name their numbers; an empty note does nothing.
+    // The picture's notes, one for each kind of movement. The methods that use them name their values; an empty note has no effect.
     readonly float[] turn, sway, way, leap, round, grow, fade, flash, glow;
 
     MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces, TweenClock clock)
@@ -39,12 +39,12 @@ public sealed class MovingScenery : Renderer
         float[] Note(string name) => picture.Notes.GetValueOrDefault(name, []);
     }
 
-    /// <summary>Whether there is only one, which crosses the whole land. All else is drawn once for each piece of the strip.</summary>
+    /// <summary>Whether there is a single one that crosses the whole scenery. Others are drawn once for each piece of the strip.</summary>
     public bool IsThereOnce { get; }
 
-    /// <summary>Makes everything that moves in a strip, or in a picture that stands alone.</summary>
-    /// <param name="pieces">where the strip's pieces lie on the parent</param>
-    /// <param name="clock">an unscaled one goes on while a battle is paused</param>
+    /// <summary>Adds the moving parts of a strip or a single picture.</summary>
+    /// <param name="pieces">the positions of the strip's pieces on the parent</param>
+    /// <param name="clock">an unscaled one continues while a battle is paused</param>
     public static void Make(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
         Color? tint = null, TweenClock clock = TweenClock.Frame)
     {
@@ -56,7 +56,7 @@ public sealed class MovingScenery : Renderer
         }
     }
 
-    /// <summary>Fades out if its picture notes that it is only there until the campaign's end.</summary>
+    /// <summary>Fades out if its picture notes that it disappears at the end of the campaign.</summary>
     public void EndStory()
     {
         if (picture.Notes.GetValueOrDefault("ends") is [var seconds])
@@ -65,13 +65,13 @@ public sealed class MovingScenery : Renderer
 
     protected override void Draw(SpriteBatch batch)
     {
-        // Two of the same kind are out of step if they stand in different places.
+        // Objects of the same kind are out of step at different positions.
         double now = (clock == TweenClock.Unscaled ? Clock.Unscaled : Clock.Scaled) + Math.Abs(at.X);
         for (int copy = 0; copy < copies; copy++)
             Draw(batch, now, (double)copy / copies);
     }
 
-    /// <param name="ahead">the share of a round by which this copy is ahead of the first</param>
+    /// <param name="ahead">how far this copy is ahead of the first, as a share of a cycle</param>
     void Draw(SpriteBatch batch, double now, double ahead)
     {
         var look = new Look(at);
@@ -106,7 +106,7 @@ public sealed class MovingScenery : Renderer
         look.Place += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
     }
 
-    /// <summary>Moves the picture along its way. Returns false in the pauses, when it isn't drawn.</summary>
+    /// <summary>Moves the picture along its path. Returns false during pauses, when it isn't drawn.</summary>
     bool Travel(ref Look look, double now, double ahead)
     {
         if (way is not [var fromX, var fromY, var toX, var toY, var seconds, var pause])
@@ -123,7 +123,7 @@ public sealed class MovingScenery : Renderer
         return true;
     }
 
-    /// <summary>Bends the straight way into an arc, and turns the picture along it.</summary>
+    /// <summary>Bends the straight path into an arc, and turns the picture along it.</summary>
     static void Leap(ref Look look, Vector2 straight, float height, float share)
     {
         look.Place.Y += 4 * height * share * (1 - share);
@@ -131,7 +131,7 @@ public sealed class MovingScenery : Renderer
         look.Degrees += DirectionOf(onArc) - DirectionOf(straight);
     }
 
-    /// <summary>Lights the picture up. Returns false in the dark between, when it isn't drawn.</summary>
+    /// <summary>Sets the brightness of a flash. Returns false between flashes, when the picture isn't drawn.</summary>
     bool Flash(ref Look look, double now, double ahead)
     {
         if (flash is not [var seconds, var dark])
@@ -153,22 +153,22 @@ public sealed class MovingScenery : Renderer
     static float Wave(double now, float seconds) => (float)Math.Sin(now / seconds * Math.Tau);
 
     /// <summary>
-    /// Returns how much of a repeated movement is over, from 0 to 1; null in the pauses between, which are about this long.
+    /// Returns the progress of a repeated movement, from 0 to 1; null during the pauses, which have about the given length.
     /// </summary>
     static float? ShareOf(double now, double ahead, float seconds, float pause)
     {
         double rounds = now / (seconds + pause) + ahead;
         double round = Math.Floor(rounds);
-        // Each round's pause is divided differently into a part before the movement and one after it.
+        // The pause is split differently before and after the movement in each cycle.
         double before = round * 0.618 % 1 * pause;
         double share = ((rounds - round) * (seconds + pause) - before) / seconds;
         return share is >= 0 and <= 1 ? (float)share : null;
     }
 
-    /// <summary>Returns the brightness of a lightning flash, which dims for a moment before it fades.</summary>
+    /// <summary>Returns the brightness of a lightning flash, which dims briefly before it fades.</summary>
     static float Flicker(float share) => share is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - share) * 2);
 
-    /// <summary>How the picture is drawn at one moment.</summary>
+    /// <summary>How the picture is drawn in one frame.</summary>
     struct Look(Vector2 place)
     {
         public Vector2 Place = place;

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>A crow far off on a pole or a tree. It belongs to the land: nothing on the road drives it away.</summary>
+/// <summary>A distant crow on a pole or a tree. It is part of the scenery, so nothing on the road scares it away.</summary>
 static class PerchedCrow
 {
     const float Size = 0.8f;
 
     static readonly Color dusk = Color.FromHex("2c2236d9");
 
-    /// <summary>The parts of the figure that are drawn: all but the shadow.</summary>
+    /// <summary>The parts of the figure to draw: all except the shadow.</summary>
     static readonly HashSet<string> parts = ["legs", "body", "head", "folded"];
 
     public static void Make(SceneObject strip, Vector2 at, int order)

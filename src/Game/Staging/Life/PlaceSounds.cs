@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Plays the sounds of a battle's set: its version of the music, a quiet background, and now and then a call.</summary>
+/// <summary>Plays the sounds of a battle's set: its version of the music, a quiet background, and occasional calls.</summary>
 public sealed class PlaceSounds(int setId) : Component, IFrame
 {
     /// <summary>Seconds between two calls.</summary>
     static readonly Spread rest = new(7, 18);
 
-    /// <summary>Where along the road the calls come from, in units.</summary>
+    /// <summary>The range of the calls' positions along the road.</summary>
     static readonly Spread reach = new(-500, 500);
 
     double nextCall;
@@ -17,7 +17,7 @@ public sealed class PlaceSounds(int setId) : Component, IFrame
         PutOffCall();
     }
 
-    // Reads files, so only now, while a curtain still hides the battle.
+    // Loads files, so this happens while a curtain still hides the battle.
     protected override void OnStart() => SoundManager.SurroundWith<SoundsPlace>(it => it.PlayBed(setId));
 
     protected override void OnDestroy()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A crow that sits on the road until something drives it away.</summary>
+/// <summary>A crow that sits on the road until something scares it away.</summary>
 public sealed class SittingCrow : Component, IFixedStep, IBounds
 {
     const float MinVelocity = 140, MaxVelocity = 150;
@@ -12,14 +12,14 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     Vector2 velocity, accel;
     bool flies;
 
-    /// <summary>The place on the road where the crow sits.</summary>
+    /// <summary>The crow's position on the road.</summary>
     public Vector3 Place { get; private set; }
     public float Left => Place.X - SittingCrowsPlace.CrowRadiusX;
     public float Right => Place.X + SittingCrowsPlace.CrowRadiusX;
     public float Front => Place.Z - SittingCrowsPlace.CrowRadiusZ;
     public float Back => Place.Z + SittingCrowsPlace.CrowRadiusZ;
 
-    /// <summary>Where the crow flies: 1 is to the right, -1 to the left; 0 while it sits.</summary>
+    /// <summary>The direction of flight: 1 to the right, -1 to the left; 0 while it sits.</summary>
     public int Sign { get; private set; }
 
     public static SittingCrow Make(Vector3 place, SittingCrowsPlace home)
@@ -49,7 +49,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         accel = new Vector2(Any(40, 80), Any(80, 130));
     }
 
-    /// <summary>Lets the crow fly off: with 1 to the right, with -1 to the left.</summary>
+    /// <summary>Makes the crow fly away: 1 to the right, -1 to the left.</summary>
     public void StartFly(int sign)
     {
         if (Sign != 0)
@@ -60,7 +60,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         animator.Play(ClipData.HashGoToStart);
     }
 
-    // The faster it is, the faster it beats its wings.
+    // The wings beat faster at higher speed.
     void TakeOff()
     {
         flies = true;

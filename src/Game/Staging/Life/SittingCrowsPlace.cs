@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// One to three crows that sit on the road when the bus arrives. A unit that walks or falls among them, a tap or a noise drives all of
-/// them away. They don't affect the fight, so they don't use its dice.
+/// One to three crows that sit on the road when the bus arrives. A unit that walks or dies among them, a tap or a noise scares them all
+/// away. They don't affect the fight, so they don't use its random numbers.
 /// </summary>
 public sealed class SittingCrowsPlace : Component, IFixedStep
 {
@@ -12,20 +12,20 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     const int LeftBorder = -100, RightBorder = -20;
     const float NearestDepth = 20, FarthestDepth = 92;
 
-    /// <summary>Half the size of the oval round each crow in which no other sits, and in which a unit disturbs it.</summary>
+    /// <summary>The radii of the oval around each crow in which no other crow sits, and in which a unit scares it.</summary>
     internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
-    /// <summary>How far along the road a blast drives crows away.</summary>
+    /// <summary>The distance along the road at which an explosion scares the crows.</summary>
     const float StartledWithin = 140;
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly List<SittingCrow> crows = [];
     bool flew;
 
-    /// <summary>The crows in the order in which they will fly off.</summary>
+    /// <summary>The crows in the order in which they will fly away.</summary>
     public IReadOnlyList<SittingCrow> Crows => crows;
 
-    /// <summary>Puts crows on the road, or none, by chance.</summary>
+    /// <summary>Spawns crows on the road with a random chance.</summary>
     public static void TrySpawn(SceneObject parent)
     {
         if (Luck.Shared.Next(100) < ChancePercent)
@@ -81,7 +81,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     void OnBattleNoise(int noiseAmount) => CrownsFly(1, wasTouch: false);
 
-    /// <summary>Looks for units that come near. The crows are on no layer of the fight, so that nothing can hit them.</summary>
+    /// <summary>Checks for units nearby. The crows aren't on any collision layer, so that nothing can hit them.</summary>
     public void OnFixedStep()
     {
         if (flew)
@@ -103,7 +103,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>Drives the crows away from a unit. The one next to it flies first.</summary>
+    /// <summary>Scares the crows away from a unit. The closest one flies first.</summary>
     void Meet(ICommonBehaviour unit)
     {
         if (unit.Type == UnitType.Support)
@@ -121,7 +121,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>Whether a fire or a medkit is near, or the battle is won and the bus soon drives on.</summary>
+    /// <summary>Whether a fire or a medkit is nearby, or the battle is won and the bus will soon leave.</summary>
     bool IsDisturbed(GameController battle)
     {
         if (battle.BattleState == GameController.BattleStateEnum.LeftTeamWon)
@@ -139,12 +139,12 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         return false;
     }
 
-    /// <summary>Drives all crows away, as if one was tapped: each flies to a random side.</summary>
+    /// <summary>Scares all crows away as if one was tapped: each flies in a random direction.</summary>
     public void StartCrownsFly() => CrownsFly(1, wasTouch: true);
 
-    /// <summary>Drives all crows away, one after the other.</summary>
-    /// <param name="sign">1 for the right, -1 for the left</param>
-    /// <param name="wasTouch">whether each crow flies to a random side instead</param>
+    /// <summary>Scares all crows away, one by one.</summary>
+    /// <param name="sign">1 to the right, -1 to the left</param>
+    /// <param name="wasTouch">whether each crow flies in a random direction instead</param>
     public void CrownsFly(int sign, bool wasTouch)
     {
         if (flew)

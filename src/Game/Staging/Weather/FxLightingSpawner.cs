@@ -2,17 +2,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets lightning strike the road. It explodes there and hurts both sides.</summary>
+/// <summary>Creates lightning strikes on the road. They explode and hurt both sides.</summary>
 public sealed class FxLightingSpawner
 {
     const float ExplosionPause = 0.1f, ExplosionSeconds = 0.1f, ShakeLightningDuration = 2;
 
-    /// <summary>Strikes this unit, which also counts as the attacker.</summary>
+    /// <summary>Strikes at this unit, which also counts as the attacker.</summary>
     public void DoLightStikeByUnit(CommonUnitBehaviour dealerUnit) => Strike(dealerUnit.XYZ, dealerUnit, dealerUnit.BattleUnit.AudioSource);
 
     public void DoLightStikeByXYZ(Vector3 strikeXYZ, AudioSource audioSource) => Strike(strikeXYZ, null, audioSource);
 
-    // The routine runs on the battle's own object, for the caller may be gone before the strike.
+    // The routine runs on the battle's own object, because the caller may be destroyed before the strike.
     static void Strike(Vector3 at, CommonBehaviour? dealer, AudioSource audioSource) =>
         GameController.Instance.RunRoutineOnSceneObject(CoStrike(at, dealer, audioSource), Segment.FixedStep);
 

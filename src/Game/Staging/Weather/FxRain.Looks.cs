@@ -4,7 +4,7 @@ public sealed partial class FxRain
 {
     const float ShakeSeconds = 0.5f;
 
-    /// <summary>The drawing order of puddles: just above the road, under all that lies or stands there.</summary>
+    /// <summary>The drawing order of puddles: just above the road, and below everything on it.</summary>
     const int PuddlesOrder = -101;
 
     public static readonly Color PuddleColorStrong = Color.White.WithAlpha(70 / 255f), PuddleColorWeak = Color.White.WithAlpha(58 / 255f);
@@ -12,7 +12,9 @@ public sealed partial class FxRain
     static readonly Color restingPuddle = Color.White.WithAlpha(0);
     static readonly Color darkBeforeStrike = Color.FromHex("36344b"), strikeLight = Color.FromHex("acaedb");
 
-    /// <summary>Seconds of a lightning's parts. It swells and fades only once, for a flickering picture hurts the eyes.</summary>
+    /// <summary>
+    /// The phases of a lightning flash, in seconds. It brightens and fades only once, because flickering hurts the eyes.
+    /// </summary>
     const float GetsBright = 0.06f, StaysBright = 0.04f, GetsDark = 0.5f;
 
     ScreenColorOverlay overlay = null!;
@@ -21,11 +23,11 @@ public sealed partial class FxRain
     Color defaultCameraColor;
     float defaultIntensity;
 
-    /// <summary>The reflections in the puddles; null where there are no puddles.</summary>
+    /// <summary>The reflections in the puddles; null without puddles.</summary>
     public FxReflections? Reflections { get; private set; }
 
     /// <summary>Adds drops, puddles and flashes.</summary>
-    /// <param name="puddleMask">null leaves the road without puddles</param>
+    /// <param name="puddleMask">null for no puddles</param>
     internal void Dress(Camera camera, Sprite? puddleMask)
     {
         overlay = ScreenColorOverlay.Of(camera);
@@ -38,7 +40,7 @@ public sealed partial class FxRain
         Lightning += Flash;
     }
 
-    // They go along with the camera, so that none falls unseen.
+    // The drops follow the camera, so that none falls out of view.
     static void AddDrops(Camera camera) =>
         new SceneObject("drops", camera.Object) { Position = new Vector3(30, 110, WeatherManager.ForegroundDepth) }.Add(new Particles
         {
@@ -66,7 +68,7 @@ public sealed partial class FxRain
 
     void Flash(LightningTypes kind)
     {
-        // A flash that is cut short must not leave its light as the usual one.
+        // An interrupted flash must not leave the light changed.
         lightningTween?.Kill(complete: true);
         defaultCameraColor = overlay.OverlayColor;
         defaultIntensity = overlay.Intensity;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The lightning of a rainy battle. In one of a hundred battles it strikes a unit, so it uses the battle's dice and fixed steps. The other
-/// part of this class shows drops, puddles and flashes.
+/// The lightning of a rainy battle. In one of a hundred battles it strikes a unit, so it uses the battle's random numbers and fixed steps.
+/// The other part of this class shows drops, puddles and flashes.
 /// </summary>
 public sealed partial class FxRain : Component
 {
@@ -13,7 +13,7 @@ public sealed partial class FxRain : Component
     const int NoStrike = -1;
     const float ShortestPause = 15, LongestPause = 25;
 
-    /// <summary>Seconds from the beginning of a strong lightning to its brightest moment.</summary>
+    /// <summary>Seconds from the start of a strong flash to its brightest moment.</summary>
     const float SecondsToStrike = 0.23f;
 
     static readonly LightningTypes[] kinds = [LightningTypes.Strong, LightningTypes.Weak, LightningTypes.StrongThenWeak];
@@ -38,7 +38,7 @@ public sealed partial class FxRain : Component
         }
     }
 
-    /// <summary>Starts a lightning of another kind than the last one.</summary>
+    /// <summary>Starts a flash of a different kind than the last one.</summary>
     public void PerformLighting()
     {
         prevLightning = Dice.Any([.. kinds.Where(it => it != prevLightning)]);
@@ -47,7 +47,7 @@ public sealed partial class FxRain : Component
         Lightning(prevLightning);
     }
 
-    /// <summary>Strikes a unit, if this is the lightning for it. With nobody on the road the next strong one tries again.</summary>
+    /// <summary>Strikes a unit if this flash is meant to. If nobody is on the road, the next strong one tries again.</summary>
     void TryMakeLightningStrike()
     {
         if (lightningsBeforeStrike == NoStrike)

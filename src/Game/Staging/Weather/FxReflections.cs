@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Mirrors the fighters in the puddles. The puddles' picture notes its pools ("pools": x, y and two radii each), and a reflection shows
-/// only inside them.
+/// Mirrors the fighters in the puddles. The puddles' picture lists its pools in its notes ("pools": x, y and two radii each), and
+/// reflections are only visible inside them.
 /// </summary>
 public sealed class FxReflections : Component, ILate
 {
     const int MostPools = 6;
 
-    /// <summary>The height of a reflection, as a share of the figure's: the road is seen at a slant.</summary>
+    /// <summary>The height of a reflection relative to the figure, because the road is seen at an angle.</summary>
     const float Squash = 0.55f;
     const float Lift = 2;
 
-    /// <summary>How far a figure reaches to its sides, and its reflection downwards.</summary>
+    /// <summary>The extent of a figure to the sides, and of its reflection downwards.</summary>
     static readonly Vector2 reach = new(30, 45);
 
     static readonly Color water = Color.FromHex("31475c88");

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Rain: no unit catches fire, burning ground goes out, and there is lightning. Puddles mirror the fighters.</summary>
+/// <summary>Rain: units can't catch fire, burning ground goes out, and there is lightning. Puddles reflect the fighters.</summary>
 public sealed class RainEffect : IDisposable
 {
-    /// <summary>The seconds after which the ground has stopped burning in the rain.</summary>
+    /// <summary>Seconds until burning ground goes out in the rain.</summary>
     public const float TimeToStopBurning = 0.5f;
 
     readonly MissionInfo mission;
@@ -26,7 +26,7 @@ public sealed class RainEffect : IDisposable
     {
         if (FxRain == null)
             return;
-        // The second word names the picture of the puddles.
+        // The second word is the name of the puddles' picture.
         var puddleMask = mission.Weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [_, var name, ..]
             ? new SetBattleResourcesAsset(mission.SetId).Find(name)
             : null;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A sandstorm from the right. It speeds up units that walk with it; those that walk against it slow down by themselves. Brown veils hide
-/// the land, and the light comes and goes.
+/// A sandstorm from the right. It speeds up units that walk with the wind; those that walk against it slow down by themselves. Brown veils
+/// hide the scenery, and the light pulses.
 /// </summary>
 public sealed class SandEffect : IDisposable
 {
@@ -12,7 +12,7 @@ public sealed class SandEffect : IDisposable
 
     public static readonly Color EffectColor = Color.FromHex("594424");
 
-    /// <summary>The colours between which the light changes. At full opacity friend and foe would be the same orange.</summary>
+    /// <summary>The colours between which the light changes. At full opacity, friends and enemies would look the same.</summary>
     public static readonly Color OverlayColor1 = Color.FromHex("82551880"), OverlayColor2 = Color.FromHex("5f603c80");
 
     /// <summary>The depths of the veils: behind the road, in its middle and in front of it.</summary>
@@ -43,14 +43,14 @@ public sealed class SandEffect : IDisposable
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsSandstorm);
     }
 
-    /// <summary>Lets smoke drift to the left if there is a sandstorm.</summary>
+    /// <summary>Makes smoke drift to the left during a sandstorm.</summary>
     public static void MoveSmoke(Particles smoke)
     {
         if (Active)
             smoke.VelocityX = smokeDrift;
     }
 
-    /// <summary>Speeds up a unit that begins to walk with the wind, and lets it stumble on a little when it stops.</summary>
+    /// <summary>Speeds up a unit that starts walking with the wind, and makes it stumble on briefly when it stops.</summary>
     static void OnAnimationChanged(ICommonBehaviour behaviour, int clip)
     {
         if (behaviour is not CommonUnitBehaviour { IsDead: false, MoveDirectionX: < 0, Creature: { } creature } unit)
@@ -74,7 +74,7 @@ public sealed class SandEffect : IDisposable
         AddLayer("Background", 500, new SandLayer(Dust, Color.Lerp(Dust, EffectColor, 0.8f)) { Order = BackgroundSortOrder });
         foreach (var (index, depth) in DesertLevels.Index())
         {
-            // Only the farthest may be thick: fighters stand behind the others.
+            // Only the farthest veil can be dense, because there are fighters behind the others.
             var veil = Dust.WithAlpha(index == 0 ? 0.45f : 0.1f);
             AddLayer($"{index}", depth, new SandLayer(veil, veil.WithAlpha(0)));
         }
@@ -102,12 +102,12 @@ public sealed class SandEffect : IDisposable
         pulse.AppendInterval(CalmAfterGusts).Repeat().TiedTo(container);
     }
 
-    /// <summary>A wall of dust that stands on the road and changes its colour upwards.</summary>
+    /// <summary>A wall of dust on the road with a vertical gradient.</summary>
     sealed class SandLayer(Color low, Color high) : Renderer
     {
         const float Height = 290;
 
-        /// <summary>Height of the lowest part, which fades into the road.</summary>
+        /// <summary>The height of the lowest part, which fades into the road.</summary>
         const float Foot = 30;
 
         protected override void Draw(SpriteBatch batch)

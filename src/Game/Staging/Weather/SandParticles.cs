@@ -2,9 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// What a sandstorm blows across the picture: sand, clouds of dust, scraps of paper in waves, and now and then a tumbleweed.
-/// </summary>
+/// <summary>The particles of a sandstorm: sand, clouds of dust, waves of paper scraps, and occasional tumbleweeds.</summary>
 sealed class SandParticles : Component
 {
     const float TumbleweedStartX = 520, TumbleweedSpeed = 170, TumbleweedRadius = 11;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts a fighter on the road, on the side where its kind belongs. It outlives the cutscene.</summary>
+/// <summary>Spawns a unit on its own side of the road. It outlives the cutscene.</summary>
 public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
 {
     public int Skin { get; init; }
@@ -21,20 +21,20 @@ public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
     }
 }
 
-/// <summary>Puts a zombie on the road to practise on: it neither walks nor strikes.</summary>
+/// <summary>Spawns a zombie for practice, which neither walks nor strikes.</summary>
 public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawnAt) : TLSpawnUnit(unitId, spawnAt)
 {
     protected override void OnCreate() => OverrideBehaviourType = static () => new TutorialZombieBehaviour();
 }
 
-/// <summary>Lays a corpse on the road, which may rise like any other.</summary>
+/// <summary>Spawns a corpse, which may rise like any other.</summary>
 public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLOnce
 {
     public int DiedSkin { get; init; }
     public bool LookRight { get; init; }
     public int HappenedResurrections { get; init; }
 
-    /// <summary>How long the body lies there, in seconds; negative is the usual time.</summary>
+    /// <summary>How long the corpse lasts, in seconds; negative for the default.</summary>
     public float CorpseLifeTime { get; init; } = -1;
 
     protected override void Spawn()
@@ -53,13 +53,13 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
     }
 }
 
-/// <summary>Makes an object from a template. It outlives the cutscene.</summary>
+/// <summary>Creates an object from a template. It outlives the cutscene.</summary>
 public sealed class TLSpawnTemplate(Template templateToSpawn, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLOnce
 {
     protected override void Spawn() => templateToSpawn.Make(null, (spawnAt?.WorldPosition ?? default) + spawnOffset);
 }
 
-/// <summary>Leaves a picture in the scene.</summary>
+/// <summary>Adds a picture that stays in the scene.</summary>
 public sealed class TLSpawnSprite(Sprite sprite, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLOnce
 {
     protected override void Spawn() =>
@@ -67,7 +67,7 @@ public sealed class TLSpawnSprite(Sprite sprite, SceneObject? spawnAt, Vector3 s
             .Add(new SpriteRenderer { Sprite = sprite });
 }
 
-/// <summary>Shows one of the pictures at random each time that this is switched on. It rises and fades like the number of a hit.</summary>
+/// <summary>Shows a random one of the pictures each time it is activated. It rises and fades like a damage number.</summary>
 public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneObject? spawnAt, Vector3 spawnOffset = default) : Component
 {
     SceneObject? spawnedObject;

@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The player's own bus in a cutscene of the map. It starts and stops by a list of actions.</summary>
+/// <summary>The player's bus in a cutscene on the map. It starts and stops by a list of actions.</summary>
 public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction> busActionsSequence) : Component
 {
-    /// <param name="DelayBefore">seconds after the action before it</param>
+    /// <param name="DelayBefore">seconds after the previous action</param>
     public sealed record BusAction(float DelayBefore, BusAction.ActionType Action)
     {
-        /// <summary>In a fake move the land moves and the bus stays in place, so its smoke must blow backwards.</summary>
+        /// <summary>In a fake move the scenery moves instead of the bus, so the smoke has to blow backwards.</summary>
         public enum ActionType { StartMove, StopMove, StartFakeMove }
     }
 
@@ -42,7 +42,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
         }
     }
 
-    /// <summary>Turns the wheels and lets the bus rock and smoke: from its exhaust, or from the wheels if it has none.</summary>
+    /// <summary>Turns the wheels, rocks the bus, and emits smoke from the exhaust, or from the wheels if it has none.</summary>
     void Move(FxBlackSmoke.SmokeSettings settings)
     {
         bus.Wheels!.SetAnimationSpeed(1);

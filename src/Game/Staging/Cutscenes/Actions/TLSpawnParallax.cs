@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>The land of a set that moves past a driving bus: its strips, and what stands beside and on the road.</summary>
+/// <summary>The scenery of a set moving past a driving bus: its strips, and objects beside and on the road.</summary>
 public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrame
 {
-    /// <summary>Where the things beside the road stand: behind all units, in front of the strips.</summary>
+    /// <summary>The position of objects beside the road: behind all units, in front of the strips.</summary>
     const float VergeDepth = 190, VergeHeight = 55;
 
     const float SceneryDistance = 520;
 
     BackgroundManager backgroundManager = null!;
 
-    /// <summary>How fast the land moves past, in units a second.</summary>
+    /// <summary>The speed of the scenery, in units per second.</summary>
     public float Speed { get; set; }
 
-    /// <summary>The pictures of what stands beyond the road, one after another.</summary>
+    /// <summary>The pictures of objects behind the road, in order.</summary>
     public IReadOnlyList<string> EnvironmentSprites { get; init; } = [];
 
-    /// <summary>The parent of all that moves with the road.</summary>
+    /// <summary>The parent of everything that moves with the road.</summary>
     public SceneObject Road { get; } = new("road", active: false);
 
     protected override void OnCreate()

@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>A procession of zombies that only walk to the right: one of each kind sets out after the other.</summary>
+/// <summary>A procession of zombies that only walk to the right: one of each kind, one after another.</summary>
 /// <param name="delay">seconds between two of them</param>
 public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObject reservation, float delay) : Component, IFrame
 {
     public const float StartX = -400;
 
-    /// <summary>Units a second for each point of a creature's speed.</summary>
+    /// <summary>Units per second for each point of a creature's speed.</summary>
     const float SpeedFactor = 5;
 
-    /// <summary>Distance of neighbours across the road, so that each is seen.</summary>
+    /// <summary>The distance between neighbours across the road, so that each is visible.</summary>
     const float DepthStep = 37;
 
-    /// <summary>Least distance of neighbours along the road.</summary>
+    /// <summary>The minimum distance between neighbours along the road.</summary>
     const float Apart = 26;
 
     readonly List<(SceneObject Object, float Speed)> entities = [];
@@ -31,7 +31,7 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
     {
         nextSpawnTime = Clock.Scaled + delay;
         float speed = UnitsManager.TemplateOf(kind).MoveSpeedVisual * SpeedFactor;
-        // Nobody catches up with the one before.
+        // Nobody catches up with the zombie in front.
         if (entities.Count > 0)
             speed = Math.Min(speed, entities[^1].Speed);
         float z = entities.Count * DepthStep % GameController.RoadMaxZ;

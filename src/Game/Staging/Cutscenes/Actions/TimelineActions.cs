@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>An action that a timeline triggers by switching its object on. It happens only the first time.</summary>
+/// <summary>An action triggered by activating its object. It only happens the first time.</summary>
 public abstract class TLOnce : Component
 {
     bool spawned;
@@ -28,7 +28,7 @@ public sealed class TLPlayCutscene(string cutsceneName, bool isMainCutscene, boo
     }
 }
 
-/// <summary>Lets the driver speak, and pauses the main cutscene until she has gone.</summary>
+/// <summary>Shows the driver with a speech, and pauses the main cutscene until she has left.</summary>
 public sealed class TLShowBigBill(string balloonDescId, BalloonAppear.Selection balloonSelection) : Component
 {
     Cutscene? cutscene;
@@ -55,7 +55,7 @@ public sealed class TLShowBigBill(string balloonDescId, BalloonAppear.Selection 
     }
 }
 
-/// <summary>Shakes the camera that shows the cutscene, for no longer than the cutscene lasts.</summary>
+/// <summary>Shakes the cutscene's camera, at most until the cutscene ends.</summary>
 public sealed class TLShakeCamera(float duration = 2, float strength = 1) : Component
 {
     CameraController? shaker;
@@ -69,13 +69,13 @@ public sealed class TLShakeCamera(float duration = 2, float strength = 1) : Comp
     protected override void OnDestroy() => shaker?.StopShake();
 }
 
-/// <summary>Makes noise on the road, at which the crows fly off.</summary>
+/// <summary>Makes noise on the road, which scares off the crows.</summary>
 public sealed class TLMakeSomeNoise(int volume = 1) : Component
 {
     protected override void OnEnable() => Events.Instance.RaiseBattleNoise(volume);
 }
 
-/// <summary>Lets the bus of the battle smoke and shake, or jump.</summary>
+/// <summary>Makes the bus in the battle smoke and shake, or jump.</summary>
 public sealed class TLBusAnimation(TLBusAnimation.AnimationType busAnimation) : Component
 {
     public enum AnimationType { None, SmokeRolling, Jump }
@@ -91,10 +91,10 @@ public sealed class TLBusAnimation(TLBusAnimation.AnimationType busAnimation) : 
     }
 }
 
-/// <summary>Plays a sound of the battle's set. It goes on when this object is switched off again.</summary>
+/// <summary>Plays a sound of the battle's set. It continues after this object is deactivated.</summary>
 public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Component
 {
-    /// <summary>The source to play on, if a track changes its volume; with null the sound gets one of its own.</summary>
+    /// <summary>The source to use, if a track changes its volume; null creates one.</summary>
     public AudioSource? Source { get; init; }
 
     protected override void OnEnable()
@@ -104,7 +104,7 @@ public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Compon
     }
 }
 
-/// <summary>Gives a preset to the smoke on the same object, once that has been made.</summary>
+/// <summary>Applies a preset to the smoke on the same object, once it exists.</summary>
 public sealed class TLConfigureBlackSmoke(FxBlackSmoke.SmokeSettings blackSmokeSettings) : Component
 {
     protected override void OnStart() => Object.Require<FxBlackSmoke>().Setup(blackSmokeSettings);

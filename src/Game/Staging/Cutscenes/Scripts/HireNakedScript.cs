@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Opens the first mission: harmless zombies of its start wave stand in the road, and the driver says what to do about them.
+/// The start of the first mission: harmless zombies of its first wave are on the road, and the driver explains what to do.
 /// </summary>
 sealed class HireNakedScript : CutsceneScript
 {
     const double Speech = 0.9, End = 1.2;
 
-    /// <summary>Where the zombies stand: in view even in the narrowest window, and out of the roof gun's reach.</summary>
+    /// <summary>The zombies' positions: visible even in the narrowest window, and out of range of the roof gun.</summary>
     const float FirstX = 30, StepX = 46;
 
     static readonly float[] depths = [44, 66, 24];
@@ -28,13 +28,13 @@ sealed class HireNakedScript : CutsceneScript
     }
 }
 
-/// <summary>The rest of the first mission: the driver gets out and watches, while the main wave comes again and again.</summary>
+/// <summary>The rest of the first mission: the driver gets out and watches while the main wave repeats.</summary>
 sealed class HireNakedAScript : CutsceneScript
 {
-    /// <summary>The second until which waves come, long after the battle is won or lost.</summary>
+    /// <summary>The second until which waves are spawned, long after the battle is decided.</summary>
     const double WavesUntil = 300;
 
-    /// <summary>The second at which the waves begin, late enough for a new player to read and to hire the first unit.</summary>
+    /// <summary>The second of the first wave, with enough time for a new player to read and to hire a unit.</summary>
     const double FirstWave = 4;
 
     const double BackOnBoard = 25;
@@ -62,7 +62,7 @@ sealed class HireNakedAScript : CutsceneScript
     static void AddDriver(Cutscene scene)
     {
         const double leaves = 2.5, arrives = 5, turns = BackOnBoard - 2.5, doorOpens = 0.15;
-        // On the way to the door the driver can't be in the roof hatch.
+        // The driver can't be in the roof hatch while she is walking to the door.
         scene.During(0, leaves, new BillReference()).Object.Position = new Vector3(DoorX, 0, DoorZ);
         scene.At(leaves - doorOpens, new TLOpenBusDoor());
         scene.At(BackOnBoard - doorOpens, new TLOpenBusDoor());

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The first boss shows what he does: he comes behind his stone, stamps two of his own flat, and has to rest. He is an actor, who ends
-/// where the mission's start wave puts the real one.
+/// The first boss demonstrates his attack: he comes from behind his stone, crushes two of his own, and has to rest. He is an actor,
+/// replaced at the end by the real boss of the mission's start wave.
 /// </summary>
 sealed class Set2BossScript : CutsceneScript
 {
