@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Shows the advert of a made-up trader, in place of a real one. It lies over any scene, and takes two seconds, even in a pause.
-/// </summary>
+/// <summary>Shows an invented sponsor's advert for two seconds, over any scene and even while the game is paused.</summary>
 sealed class AdvertCard : Component, ILate
 {
     public const float Seconds = 2;
@@ -16,10 +14,10 @@ sealed class AdvertCard : Component, ILate
 
     public required CreatureType Sponsor { get; init; }
 
-    /// <summary>Called at the end, with true if the player has heard the whole advert.</summary>
+    /// <summary>Called when the advert closes, with true if it played to the end.</summary>
     public required Action<bool> Closed { get; init; }
 
-    /// <summary>Whether an advert is shown. No other screen may take the back key then.</summary>
+    /// <summary>Whether an advert is shown. Other screens must ignore the back key meanwhile.</summary>
     public static bool IsOpen => open.Exists();
 
     public static void Open(CreatureType sponsor, Action<bool> onClosed) =>
@@ -59,7 +57,7 @@ sealed class AdvertCard : Component, ILate
 
     public void OnLate()
     {
-        // This comes late, so that the screen below doesn't take the same press of the back key.
+        // In the late update, so that the screen below doesn't handle the same press of the back key.
         progress.Value = (float)(Clock.Unscaled - start) / Seconds;
         if (progress.Value >= 1)
             Close(wasHeardOut: true);

@@ -2,8 +2,8 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Counts the adverts for one thing. After some in a row there is a pause.</summary>
-/// <param name="items">the beginning of the names of its saved items</param>
+/// <summary>Limits how many adverts of one kind can be watched in a row before a pause.</summary>
+/// <param name="items">prefix of the saved items' names</param>
 public sealed class AdvertRow(string items, Func<int> longest, Func<TimeSpan> pause)
 {
     DateTime pauseStart;
@@ -15,7 +15,7 @@ public sealed class AdvertRow(string items, Func<int> longest, Func<TimeSpan> pa
         return left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
 
-    /// <summary>Counts an advert that was watched to its end. The last one of a row begins the pause.</summary>
+    /// <summary>Counts an advert that was watched to the end. The last one in a row starts the pause.</summary>
     public void Count(DateTime now)
     {
         watched++;

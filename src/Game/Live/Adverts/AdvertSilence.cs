@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Holds music and the game's sounds back during an advert. Beginning or ending twice does no harm.</summary>
+/// <summary>Pauses music and sounds during an advert. Repeated calls have no effect.</summary>
 sealed class AdvertSilence
 {
     bool isSilent;
 
-    /// <summary>The sound manager whose sounds wait for the end of the advert.</summary>
+    /// <summary>The sound manager that was suspended for the advert.</summary>
     SoundManager? suspended;
 
     public void Begin()

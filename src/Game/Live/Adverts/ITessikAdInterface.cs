@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>What a rewarded video reports. One that begins reports SHOW, then CLOSE, then SUCCESS or CANCEL.</summary>
+/// <summary>What a rewarded video reports. Once started, it reports SHOW, then CLOSE, then SUCCESS or CANCEL.</summary>
 public enum TessikVideoStatus { NONET, NOREADY, SUCCESS, FAIL, CANCEL, SHOW, CLOSE }
 
-/// <summary>What an advert between two scenes reports. The game goes on at FAIL or CLOSE.</summary>
+/// <summary>What an advert between two scenes reports. The game continues on FAIL or CLOSE.</summary>
 public enum TessikIntersitialStatus { SHOW, FAIL, CLOSE }
 
-/// <summary>Where in the game a video was asked for, under the names by which it is counted.</summary>
+/// <summary>Where in the game a video was requested, by its analytics names.</summary>
 public readonly record struct TessikVideoPlace(string ClickPlace, string ShowPlace, string RewardPlace);
 
 /// <summary>A source of adverts for the <see cref="TessikAdManager"/>.</summary>
@@ -24,7 +24,7 @@ public interface ITessikAdInterface
     void ShowIntersitial(Action<TessikIntersitialStatus> callback, string interId);
 }
 
-/// <summary>The names under which the publisher knows this game.</summary>
+/// <summary>The publisher's names for this game.</summary>
 public static class ConstStringKey
 {
     public const string TESSIK_SDK_INTERID = "between-stops";

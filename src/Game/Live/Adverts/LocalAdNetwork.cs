@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>Stands in for a network of adverts: invented traders take turns. There are no adverts between scenes.</summary>
+/// <summary>Simulates an advert network: invented sponsors take turns. There are no adverts between scenes.</summary>
 sealed class LocalAdNetwork : ITessikAdInterface
 {
-    /// <summary>Each sponsor's words stand under "advert." and its type.</summary>
+    /// <summary>Each sponsor's texts have keys that begin with "advert." and its type.</summary>
     public static readonly CreatureType[] Sponsors =
     [
         CreatureType.h_farmer, CreatureType.h_judi, CreatureType.h_builder, CreatureType.h_sonya,
         CreatureType.h_carlos, CreatureType.h_medic, CreatureType.h_naked, CreatureType.h_cop,
     ];
 
-    /// <summary>The place of the last sponsor in the list; null before the first.</summary>
+    /// <summary>Index of the last sponsor shown; null before the first.</summary>
     int? last;
 
     public bool IsReadyVideo() => !AdvertCard.IsOpen;

@@ -2,18 +2,18 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Shows the player an advert or a price, and calls the screen back when he has earned or bought what it offers.</summary>
+/// <summary>Shows an advert or a price, and calls back when the player has earned or bought what is offered.</summary>
 public sealed class TKRewardAd
 {
-    /// <summary>The item that notes that the player has bought a pack of premium currency.</summary>
+    /// <summary>The saved item that is set once the player has bought a pack of premium currency.</summary>
     public const string FirstPremItem = "iaponeprem";
 
     public static TKRewardAd Instance { get; } = new();
 
-    /// <param name="position">the name by which this offer is counted</param>
-    /// <param name="success">called when the player has heard the whole advert</param>
-    /// <param name="notSuccess">called when there is none, or the player breaks it off</param>
-    /// <param name="showPop">whether the player is told why first</param>
+    /// <param name="position">the offer's name in analytics</param>
+    /// <param name="success">called when the advert has played to the end</param>
+    /// <param name="notSuccess">called if there is no advert, or the player closes it early</param>
+    /// <param name="showPop">whether to tell the player why first</param>
     public void ShowRV(string position, Action success, Action? notSuccess = null, bool showPop = false) =>
         TessikAdManager.Instance.ShowVideo(status =>
         {
@@ -29,7 +29,7 @@ public sealed class TKRewardAd
         }, new TessikVideoPlace(position, position, position));
 
     /// <summary>Asks the player to pay the publisher.</summary>
-    /// <param name="success">called when he has agreed to the price</param>
+    /// <param name="success">called when the player has agreed to the price</param>
     public void Buy(ProductCost cost, Action success) => TessikIAPManager.Instance.ApplePay(cost.MarIap, () =>
     {
         if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))

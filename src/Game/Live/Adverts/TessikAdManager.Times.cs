@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>The waiting times for the shop's next advert, and for the next gift for time in the game.</summary>
+/// <summary>The time until the shop's next advert, and until the next gift for time spent in the game.</summary>
 public sealed partial class TessikAdManager
 {
     /// <summary>Seconds between two adverts in the shop.</summary>
@@ -17,7 +17,7 @@ public sealed partial class TessikAdManager
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
-    /// <summary>The number of the next gift, from 0; 4 when the player has had them all.</summary>
+    /// <summary>Index of the next gift; 4 once the player has had them all.</summary>
     public int OnlineRewardIndex
     {
         get => CryptoPrefs.GetInt(OnlineRewardItem);
@@ -27,11 +27,11 @@ public sealed partial class TessikAdManager
     /// <summary>The time until the next gift; zero or less when it is due.</summary>
     public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - playTime();
 
-    /// <summary>Returns how long the player must have played for this gift. Numbers after the last one bring the last one's time.</summary>
+    /// <summary>Returns how long the player must have played for this gift. The index is clamped to the last gift.</summary>
     public static TimeSpan IndexTime(int index) =>
         TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
 
-    /// <returns>the seconds until the shop's next advert; 0 if it may be played now</returns>
+    /// <returns>seconds until the shop's next advert; 0 if it is available now</returns>
     public int ShopVideoTime()
     {
         if (!int.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out int last))
@@ -42,7 +42,7 @@ public sealed partial class TessikAdManager
     public void StartShopVideoTime()
     {
         CryptoPrefs.SetString(ShopVideoItem, Now.ToString(CultureInfo.InvariantCulture));
-        // At once, so that leaving the game doesn't end the wait.
+        // Saved at once, so that restarting the game doesn't end the wait.
         CryptoPrefs.Save();
     }
 }

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Shows adverts, and keeps the game quiet meanwhile. For one that pays a reward use <see cref="TKRewardAd"/>.</summary>
+/// <summary>Shows adverts, and mutes the game meanwhile. For rewarded adverts use <see cref="TKRewardAd"/>.</summary>
 public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 {
     const string InterstitialsPreference = "showInterCount";
@@ -11,15 +11,15 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 
     public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
 
-    /// <summary>Whether a player who has bought anything gets rewards without their adverts.</summary>
+    /// <summary>Whether a player who has bought anything gets rewards without watching adverts.</summary>
     public static bool NoAdsAndNoRewardVideo { get; set; }
 
-    /// <summary>Whether the next advert between two scenes is left out.</summary>
+    /// <summary>Whether to skip the next advert between two scenes.</summary>
     public static bool ClaimOneTimeOfferFlg { get; set; }
 
     public bool GrantsVideosUnseen => NoAdsAndNoRewardVideo && TessikUtils.IfRemoveAds();
 
-    /// <param name="timeSurvived">how long the player has played in all</param>
+    /// <param name="timeSurvived">the player's total playing time</param>
     public void Init(Func<TimeSpan> timeSurvived)
     {
         playTime = timeSurvived;
@@ -27,7 +27,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         TessikAnalyticsManager.DesignEvent("Basic", "Pre_start", "Pre_start");
     }
 
-    /// <param name="callback">gets each status at most once, and only one of SUCCESS and CANCEL</param>
+    /// <param name="callback">receives each status at most once, and only one of SUCCESS and CANCEL</param>
     public void ShowVideo(Action<TessikVideoStatus> callback, TessikVideoPlace videoPlace)
     {
         if (GrantsVideosUnseen)
@@ -45,7 +45,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         HashSet<TessikVideoStatus> told = [];
         tessikAds.ShowVideo(videoPlace.ShowPlace, status =>
         {
-            // SUCCESS and CANCEL count as the same: a video has only one outcome.
+            // SUCCESS and CANCEL count as the same, because a video has only one outcome.
             if (!told.Add(status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status))
             {
                 Log.Warning($"TessikVideo: {status} was told twice");
@@ -63,7 +63,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         });
     }
 
-    /// <param name="callback">gets FAIL at once if none is shown</param>
+    /// <param name="callback">receives FAIL at once if no advert is shown</param>
     public void ShowInterstitial(Action<TessikIntersitialStatus>? callback, string interId, string position)
     {
         callback ??= delegate { };

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Opens what a link of the game's own scheme names. Links that come from outside wait until the map is ready.</summary>
+/// <summary>Opens links with the game's own URL scheme. Links received from outside wait until the map is ready.</summary>
 public sealed class DeeplinkManager
 {
     public const string UrlScheme = "qlvnkorv";
@@ -24,7 +24,7 @@ public sealed class DeeplinkManager
 
     static void OpenEvent() => MapLoader.OpenMenu(MapLoader.RequestedMenu.LeaderboardMenu);
 
-    /// <summary>Keeps a link until the map is ready, in place of one that still waits.</summary>
+    /// <summary>Stores a link until the map is ready, replacing any earlier one.</summary>
     public void OnLinkReceived(string url)
     {
         Log.Line("DeeplinkManager.OnLinkReceived " + url);
@@ -32,8 +32,8 @@ public sealed class DeeplinkManager
         LinkReceived();
     }
 
-    /// <summary>Opens the link that waits, if there is one.</summary>
-    /// <returns>true if there was one, even if it couldn't be opened</returns>
+    /// <summary>Opens the pending link, if any.</summary>
+    /// <returns>true if there was a link, even if it couldn't be opened</returns>
     public bool HandleLink()
     {
         if (pendingUrl is not { Length: > 0 } url)

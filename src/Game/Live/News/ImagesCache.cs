@@ -4,10 +4,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the pictures of the news on disk for a month. If that fails, a picture is only downloaded again.</summary>
+/// <summary>Caches the news pictures on disk for a month. If that fails, pictures are simply downloaded again.</summary>
 public sealed class ImagesCache
 {
-    /// <summary>When each file was stored, by the number that is its name; null until the cache is first used.</summary>
+    /// <summary>When each file was stored, by its numeric name; null until the cache is first used.</summary>
     Dictionary<int, DateTime>? cachedImagesDates;
 
     static TimeSpan CacheInvalidationPeriod => Game.IsProduction ? TimeSpan.FromDays(30) : TimeSpan.FromMinutes(10);
@@ -26,7 +26,7 @@ public sealed class ImagesCache
 
     public bool IsCached(string url) => Dates.ContainsKey(StableHash.Of(url));
 
-    /// <returns>null if the picture isn't there</returns>
+    /// <returns>null if the picture isn't cached</returns>
     public byte[]? LoadFromCache(string url)
     {
         byte[]? file = null;

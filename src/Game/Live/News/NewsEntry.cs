@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>One piece of news, as a notice on paper: its picture at the left, its words at the right, its links below.</summary>
+/// <summary>One news entry: its picture on the left, its text on the right, its links below.</summary>
 public sealed class NewsEntry : Component
 {
     const float Width = 470, Height = 82, Margin = 7, PictureWidth = 251, PictureHeight = 66;
@@ -50,7 +50,7 @@ public sealed class NewsEntry : Component
         newsStatusText.Text = statusText;
     }
 
-    /// <summary>Adds a button for a link. There are four in a row, and the paper grows with each row.</summary>
+    /// <summary>Adds a button for a link. The paper grows with each row of four buttons.</summary>
     public void AddButton(SerializedLinkButton link)
     {
         const int inRow = 4;
@@ -75,7 +75,7 @@ public sealed class NewsEntry : Component
         NewsManager.HandleLinkClick(url);
     }
 
-    /// <param name="picture">null if it couldn't be loaded: then the video isn't offered either</param>
+    /// <param name="picture">null if it couldn't be loaded; the video isn't offered then, either</param>
     public void ShowImage(Sprite? picture)
     {
         waitingIndicator.Hide();

@@ -13,12 +13,12 @@ public sealed record SerializedNews(string? ImageUrl, string? Title, string? Inf
 
 public sealed record SerializedLinkButton(string? Url, string? Caption);
 
-/// <summary>Loads the news feed and its pictures, opens its links, and marks new ones.</summary>
+/// <summary>Loads the news feed and its pictures, opens its links, and marks new entries.</summary>
 public sealed class NewsManager : ISaveable
 {
     public const string FeatureKey = "Feature.News";
 
-    /// <summary>How many entries are shown. More would only slow the screen down.</summary>
+    /// <summary>The most entries shown. More would slow the screen down.</summary>
     const int MostNews = 50;
 
     const string LastSeenNewsVersionKey = "NewsManager.LastSeen";
@@ -31,7 +31,7 @@ public sealed class NewsManager : ISaveable
     bool isLoading;
     int lastSeenNewsVersion;
 
-    /// <summary>Raised when the feed has been loaded, or couldn't be.</summary>
+    /// <summary>Raised when the feed has been loaded, or loading has failed.</summary>
     public event Action DownloadFinished = delegate { };
 
     public static NewsManager Instance { get; } = new();
@@ -39,11 +39,11 @@ public sealed class NewsManager : ISaveable
     public static bool IsNeedShowFeature => !FeaturesLocker.Instance.IsLocked(FeatureKey);
     public static string NewsUrl => $"https://{NewsService.Host}/{(Game.IsProduction ? "news" : "news-test")}/news.json";
 
-    /// <summary>The news; null before they are loaded, and if that has failed.</summary>
+    /// <summary>The news; null until loaded, or if loading has failed.</summary>
     public IReadOnlyList<SerializedNews>? News { get; private set; }
     public bool IsDownloadFinished { get; private set; }
 
-    /// <summary>Loads the feed, unless it is being loaded or was loaded in the last hours.</summary>
+    /// <summary>Loads the feed, unless it is already loading or was loaded in the last few hours.</summary>
     public void StartLoadingNews()
     {
         var now = ConfigAndDateLoader.TrustedDate;
@@ -84,10 +84,10 @@ public sealed class NewsManager : ISaveable
     public static List<SerializedNews> ParseJSON(string json) =>
         [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, anyCase) ?? []).OfType<SerializedNews>().Take(MostNews)];
 
-    /// <param name="take">gets the file; not called if there is none</param>
+    /// <param name="take">receives the file; not called on failure</param>
     static IEnumerator<float> CoDownload(string address, Action<byte[]> take)
     {
-        // So that developers see the screen wait.
+        // A delay that lets developers see the loading state.
         if (!Game.IsProduction)
             yield return Timing.WaitForSeconds(new Spread(1, 3).Any());
         if (!NativeSettings.IsAddressOfPage(address))
@@ -104,7 +104,7 @@ public sealed class NewsManager : ISaveable
             Log.Warning($"NewsManager - Request error: {request.Answer.Error} for {address}. ResponseCode: {request.Answer.Code}");
     }
 
-    /// <summary>Marks the news as new, once in each version that has some.</summary>
+    /// <summary>Marks the news as new, once per version that has any.</summary>
     public void CheckNewsForNewVersion()
     {
         if (lastSeenNewsVersion >= Game.ApplicationVersionInt || !WebConfigParams.Instance.CurrentVersionHasNews)
@@ -117,14 +117,14 @@ public sealed class NewsManager : ISaveable
 
     public Texture2DRetriever GetTextureRetriever(string imageUrl) => new(cache, imageUrl);
 
-    /// <summary>Opens a link in the browser. Only pages of the web are opened, whatever the feed says.</summary>
+    /// <summary>Opens a link in the browser. Only web addresses are accepted, because the feed is untrusted.</summary>
     public static void HandleLinkClick(string url)
     {
         Log.Line("NewsManager - User clicked link " + url);
         NativeSettings.OpenAddress(url);
     }
 
-    /// <summary>Finds the id of a video in its address: in a short link, or after "v=".</summary>
+    /// <summary>Extracts a video's id from its URL: from a short link, or after "v=".</summary>
     public static bool ExtractVideoId(string? url, [NotNullWhen(true)] out string? videoId)
     {
         string shortHost = SettingsFile.GetText("addresses.VideoShortLinkHost");

@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lists the entries of the news feed, which is loaded once in a run.</summary>
+/// <summary>Lists the entries of the news feed, which is loaded once per run.</summary>
 public sealed class NewsMenu : WindowMenu
 {
     const float Width = 520, Height = 296, Rim = 14, Top = 22, Gap = 6;
 
-    /// <summary>The size of a picture, in pixels. Of a larger one the middle is shown, and a smaller one isn't used.</summary>
+    /// <summary>The size of a picture, in pixels. Larger ones are cropped to the middle, and smaller ones aren't used.</summary>
     static readonly (int Width, int Height) desiredImageSize = (442, 116);
 
     readonly List<NewsEntry> newsEntries = [];
@@ -35,7 +35,7 @@ public sealed class NewsMenu : WindowMenu
         base.Show();
         ClearNews();
         waitingIndicator.Show();
-        // after a failed download there are none, so it is tried again
+        // null after a failed download, which is then retried
         if (Manager.News != null)
         {
             ProcessNews();
@@ -70,7 +70,7 @@ public sealed class NewsMenu : WindowMenu
     void ProcessNews()
     {
         Manager.DownloadFinished -= ProcessNews;
-        // Without any news the screen goes on waiting.
+        // Without any news the screen keeps its waiting state.
         if (Manager.News is not { Count: > 0 } feed)
             return;
         float y = Gap;
@@ -81,7 +81,7 @@ public sealed class NewsMenu : WindowMenu
         NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyNews);
     }
 
-    /// <param name="y">down from the top of the list</param>
+    /// <param name="y">distance from the top of the list</param>
     NewsEntry AddNews(SerializedNews news, float y)
     {
         var entry = NewsEntry.Add(contentScrollRect.Content.Object, Gap, -y);

@@ -17,7 +17,7 @@ public sealed class NotificationEventStarted() : NotificationWeeklyEvent(Notific
     protected override DateTime? Moment => Events.NextEvent is { } next ? TimeUtils.ConvertToDateTime(next.Start) : null;
 }
 
-/// <summary>Tells of the close of an event in which the player has scored.</summary>
+/// <summary>Tells the player that an event in which he has scored is over.</summary>
 public sealed class NotificationEventFinished() : NotificationWeeklyEvent(NotificationType.EventFinished)
 {
     protected override string TextKey => "notification.WeeklyEventFinished";
@@ -32,7 +32,7 @@ public sealed class NotificationEventFinished() : NotificationWeeklyEvent(Notifi
     }
 }
 
-/// <summary>Reminds of an event some hours before it closes.</summary>
+/// <summary>Reminds the player of an event some hours before it closes.</summary>
 public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(NotificationType.NoOneEventTry)
 {
     public override bool CanCompleteAction => !Events.IsScoreActual(Events.PersonalScore);

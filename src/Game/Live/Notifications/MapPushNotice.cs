@@ -5,8 +5,8 @@ using Flags = Skelmoor.TessikAnalyticsManager;
 namespace Skelmoor;
 
 /// <summary>
-/// Lies over the map when the player has come by one of the publisher's push messages, and hands over its gift: a large one the first time,
-/// a small one after that. One of the two messages has a gift only after the first mission.
+/// Shown over the map when the player has followed one of the publisher's push messages. Gives its gift: a large one the first time, then
+/// small ones. One of the two messages has a gift only after the first mission.
 /// </summary>
 public sealed class MapPushNotice : Component
 {
@@ -58,12 +58,12 @@ public sealed class MapPushNotice : Component
         OnClick();
     }
 
-    /// <param name="push">the preference that notes that the first gift has been given</param>
+    /// <param name="push">the preference that is set once the first gift has been given</param>
     void Give(string push, QuestReward first, QuestReward later)
     {
         var reward = Preferences.GetInt(push) == 0 ? first : later;
         var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        // The gift is on the disk before the note that it was given.
+        // The gift must be on disk before the preference that marks it as given.
         SaveGameService.Instance.SaveUserData("Push gift");
         Preferences.Set(push, 1);
         Preferences.Save();
@@ -71,7 +71,7 @@ public sealed class MapPushNotice : Component
         Game.FlyingRewardAnimator.AnimateReward(given, (_, ends) => ends.StartPosition = start);
     }
 
-    /// <summary>Closes the notice. A gift that the player could have collected is lost then.</summary>
+    /// <summary>Closes the notice. An uncollected gift is lost.</summary>
     public void OnClick()
     {
         Flags.PushRewardEnd |= Flags.PushReward || HasCoinNotice;

@@ -7,10 +7,9 @@ public enum NotificationType
 }
 
 /// <summary>
-/// A reminder for a player who has left the game: whether there is one, when it comes, and what it says. On this machine reminders aren't
-/// shown.
+/// A reminder for a player who has left the game: whether and when it is due, and its text. On this platform reminders aren't shown.
 /// </summary>
-/// <param name="cancelOnGameResume">whether the reminder is withdrawn when the player comes back</param>
+/// <param name="cancelOnGameResume">whether to cancel the reminder when the player returns</param>
 public abstract class Notification(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume)
 {
     /// <summary>Raised when the player has done what the reminder is about.</summary>
@@ -29,7 +28,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 
     protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
 
-    /// <summary>How long from now the reminder comes; null if there is nothing to remind of.</summary>
+    /// <summary>Time until the reminder; null for no reminder.</summary>
     protected abstract TimeSpan? Delay { get; }
 
     protected abstract string TextKey { get; }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Reminds of the wheel tomorrow, at the time of day of the last spin.</summary>
+/// <summary>Reminds the player of the daily wheel tomorrow, at the time of the last spin.</summary>
 public sealed class NotificationRoulette() : Notification(NotificationType.Roulette, incrementsBadgeNumber: true, cancelOnGameResume: true)
 {
     protected override string TextKey => "notification.roulette";

@@ -8,7 +8,7 @@ public sealed class NotificationStaminaFull()
     protected override TimeSpan? Delay => StaminaManager.Instance.GetTimeUntilStaminaFill() is { TotalSeconds: > 1 } left ? left : null;
 }
 
-/// <summary>Reminds of an offer two hours before it ends.</summary>
+/// <summary>Reminds the player of an offer two hours before it ends.</summary>
 public abstract class NotificationOfferEnd(NotificationType type, Discount.ServiceType offers)
     : Notification(type, incrementsBadgeNumber: true, cancelOnGameResume: true)
 {
@@ -20,7 +20,7 @@ public abstract class NotificationOfferEnd(NotificationType type, Discount.Servi
         Product != null && Texts.Contains(TextKey) ? NullIfPast(DiscountsManager.Instance.GetTimeLeft(offers) - warning) : null;
 }
 
-/// <summary>Reminds of a bundle. Only some bundles have a text for this.</summary>
+/// <summary>Reminds the player of a bundle. Only some bundles have a text for this.</summary>
 public sealed class NotificationShopBundleEnd() : NotificationOfferEnd(NotificationType.ShopBundleEnd, Discount.ServiceType.ShopBundle)
 {
     protected override string TextKey => $"notification.ShopBundleEnd.{Product?.Id}";

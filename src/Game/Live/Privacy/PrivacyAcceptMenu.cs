@@ -2,9 +2,7 @@ using static Skelmoor.MenuManager;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Asks for the player's consent, or shows that he has given it and lets him take it back. The question can't be closed without a yes.
-/// </summary>
+/// <summary>Asks for the player's consent, or lets him withdraw it. The question can't be closed without agreeing.</summary>
 public sealed class PrivacyAcceptMenu : WindowMenu
 {
     public enum Mode { LockMenuOnAccept, CloseMenuOnAccept, AlreadyAccepted, LoadingScreen }
@@ -82,7 +80,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     public override void OnBackKeyPressed() { }
 }
 
-/// <summary>Asks whether the player really takes his consent back. Either answer leads back to the screen before.</summary>
+/// <summary>Confirms that the player wants to withdraw his consent. Either answer returns to the previous screen.</summary>
 public sealed class PrivacyWithdrawMenu : WindowMenu
 {
     const float Width = 380, Height = 196, Rim = 14, ButtonWidth = 120;

@@ -4,8 +4,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps whether the player has accepted the privacy terms. The advert networks wait for that; as nothing in the game asks him, they never
-/// start.
+/// Stores whether the player has accepted the privacy terms. The advert networks wait for that, and never start because nothing in the
+/// game asks him.
 /// </summary>
 public sealed class PrivacyManager : ISaveable
 {
@@ -34,12 +34,12 @@ public sealed class PrivacyManager : ISaveable
             InitConditionsManager.Instance.SetConditionFulfilled(InitConditionsManager.Condition.PrivacyAccepted);
     }
 
-    /// <summary>Forgets the consent. What has started with it runs on until the game ends.</summary>
+    /// <summary>Clears the consent. Anything already started with it keeps running until the game ends.</summary>
     public void WithdrawConsent() => PrivacyState = State.NeedAccept;
 
     public IEnumerator<float> CoShowPrivacyMenuUntilPrivacyAccepted()
     {
-        // A consent that was only loaded has raised no event yet.
+        // Loading a consent hasn't raised an event yet.
         SetState(PrivacyState);
         if (PrivacyState == State.NeedAccept)
             MenuManager.Instance.Present<PrivacyAcceptMenu>(static menu => menu.Init(PrivacyAcceptMenu.Mode.LoadingScreen));

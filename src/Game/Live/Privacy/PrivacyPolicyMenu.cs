@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Says what the game keeps, in which folders, and what leaves this machine with the settings as they are.</summary>
+/// <summary>Explains what the game stores, in which folders, and what leaves this machine with the current settings.</summary>
 public sealed class PrivacyPolicyMenu : WindowMenu
 {
     const float Width = 460, Height = 290, Rim = 14, Top = 22, Margin = 12, TextWidth = Width - 2 * Rim - 2 * Margin - 8;

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Opens the publisher's pages in the browser. Where the settings name no address, nothing opens.</summary>
+/// <summary>Opens the publisher's pages in the browser. Does nothing if the settings have no address.</summary>
 public static class PublisherPages
 {
     /// <summary>Opens the publisher's page on privacy, or the game's own if there is none.</summary>
@@ -38,7 +38,7 @@ public sealed class ButtonPreStart : TKButton
     protected override void OnClick() => PublisherPages.OpenPrivacyURL();
 }
 
-/// <summary>Leads to the game's page in the store. It is always hidden.</summary>
+/// <summary>Opens the game's store page. It is always hidden.</summary>
 public sealed class FeedbackButton : TKButton
 {
     protected override void OnEnable() => Object.Active = false;

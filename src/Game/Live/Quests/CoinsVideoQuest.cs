@@ -2,9 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Coins for an advert, and more for each that follows in a row. After the last of a row, or a refusal, there is a pause.
-/// </summary>
+/// <summary>Coins for watching an advert, with a bonus for each further one in a row. A full row or a refusal starts a cooldown.</summary>
 public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQuestPrefix)
 {
     public int RewardsClaimedInARow { get; private set; }

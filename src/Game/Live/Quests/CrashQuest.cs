@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Offers help after a crash, until the player has opened its window.</summary>
+/// <summary>Offers help after a crash, until the player has opened the window.</summary>
 public sealed class CrashQuest : SpecialQuest
 {
     const string Prefix = "Quest.Crash.";

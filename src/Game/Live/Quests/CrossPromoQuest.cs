@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Invites a player without fuel to the earlier game of the same publisher. Whether he has it can't be found out here.</summary>
+/// <summary>Invites a player without fuel to the publisher's earlier game. Whether he already has it is unknown.</summary>
 public sealed class CrossPromoQuest : SpecialQuest
 {
     const string Prefix = "Quest.CrossPromoQuest.DownloadBV.", FeatureId = "Feature.CrossPromo.DownloadBV";
@@ -22,7 +22,7 @@ public sealed class CrossPromoQuest : SpecialQuest
         return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1;
     }
 
-    /// <summary>Takes the entry away and begins the pause, whatever the player will answer.</summary>
+    /// <summary>Removes the entry and starts the cooldown, whatever the player answers.</summary>
     public void MenuShowed()
     {
         ResetQuest();

@@ -5,14 +5,14 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// One task a day, drawn from those that are open until each has had its turn. An unfinished one is replaced when its day ends, or at
-/// once if it can't be finished any more; a finished one waits for its claim.
+/// One quest a day, drawn at random from the unlocked ones until each has had its turn. An unfinished quest is replaced when its day ends,
+/// or at once if it has become impossible; a finished one waits to be claimed.
 /// </summary>
 public sealed class DailyQuestManager : CommonReader, ISaveable
 {
     public enum DailyQuestType { None, Kill, TakeStars, WinMissions, SpendFuel }
 
-    /// <param name="Description">the key of a text with a place for the target</param>
+    /// <param name="Description">the key of a text with a placeholder for the target</param>
     public sealed record DailyQuestData(DailyQuestType Type, int Target, string Param, Lazy<QuestReward> Reward, string Description);
 
     const int InvalidQuestId = 0;
@@ -34,14 +34,14 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public bool HasQuest => CurrentQuestConfig != null;
     public bool IsComplete => doneTarget >= CurrentQuestConfig?.Target;
 
-    /// <summary>Whether the quest has come, begun to count or been finished since the player last looked.</summary>
+    /// <summary>Whether the quest has appeared, made first progress or been finished since the player last looked.</summary>
     public bool IsUpdated { get; private set; }
 
     public QuestReward Reward => CurrentQuestConfig?.Reward.Value ?? new QuestReward();
     public float Progress => CurrentQuestConfig is { } quest ? Math.Min(1, (float)doneTarget / quest.Target) : 0;
     public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
 
-    /// <summary>The time until an unfinished quest is replaced. What it has counted is lost then.</summary>
+    /// <summary>The time until an unfinished quest is replaced and its progress lost.</summary>
     public TimeSpan TimeLeft => expireCurrentQuestDateTime - ConfigAndDateLoader.TrustedDate;
 
     public string Description
@@ -58,7 +58,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     DailyQuestManager() : base("quest_") { }
 
-    /// <summary>Begins to count what the player does, and to replace quests whose day has ended.</summary>
+    /// <summary>Starts tracking progress, and replacing expired quests.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
@@ -97,7 +97,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public override void PostLoadItems()
     {
-        // Rewards name items and boxes, which have all been read by now.
+        // Rewards refer to items and boxes, which have all been loaded by now.
         foreach (var quest in dailyQuestsConfig.Values)
             _ = quest.Reward.Value;
     }
@@ -114,14 +114,14 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     }
 
     /// <summary>
-    /// Draws a new quest if the day of an unfinished one has ended, or it can't be finished any more. Days end at the same hour, however
-    /// long the player was away.
+    /// Draws a new quest if an unfinished one has expired or become impossible. Quests always expire at the same hour, however long the
+    /// player was away.
     /// </summary>
     public void CheckExpiry(DateTime now)
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
-        // An end that was noted while the clock was ahead moves back by whole days.
+        // An end that was saved while the clock was ahead moves back by whole days.
         var stored = expireCurrentQuestDateTime;
         var latest = StoredDate.End(ref stored, duration, now);
         var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
@@ -138,12 +138,12 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
     }
 
-    /// <summary>How many days the end has to go back to lie at this date, or less than a day before it.</summary>
+    /// <summary>How many days to subtract from the end so that it is at this date, or less than a day before it.</summary>
     long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
     bool IsHopeless => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
 
-    // Each star is won only once. All else can be done again and again.
+    // Each star can be won only once. Everything else is repeatable.
     static bool CanBeFinished(DailyQuestData quest, int done) =>
         quest.Type != DailyQuestType.TakeStars || quest.Target - done <= MissionsStorage.Instance.StarsLeft;
 
@@ -198,7 +198,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        // The configuration may have lost this quest since. Then it counts as none.
+        // If the configuration no longer has this quest, there is no current quest.
         string? saved = loaderServer.LoadItem(Items + "currentQuest", "");
         CurrentQuest = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
         expireCurrentQuestDateTime = loaderServer.LoadItem(Items + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);

@@ -1,5 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>What an entry of the quest column, or its window, is about.</summary>
+/// <summary>The subject of an entry in the quest column, or of its window.</summary>
 public enum QuestType { CrashSupport, CoinsVideo, StaminaVideo, RateGame,
     DownloadBV, Roulette, DailyQuest, ShopSale, Reward, ValuePack, GenericMessage }

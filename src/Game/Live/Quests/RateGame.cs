@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Counts wins until it is time to ask what the player thinks of the game, and remembers that he has answered.</summary>
+/// <summary>Counts wins until it is time to ask the player for a rating, and remembers that he has answered.</summary>
 public sealed class RateGame : ISaveable
 {
     const string DidRateItem = "RateGame.DidRate", WinsItem = "RateGame.Wins";
@@ -13,7 +13,7 @@ public sealed class RateGame : ISaveable
 
     public bool DidRate { get; private set; }
 
-    /// <summary>Whether the player is to be asked now. Without a page for reviews he never is.</summary>
+    /// <summary>Whether to ask the player now. Always false if there is no page for reviews.</summary>
     public bool NeedRate => !DidRate && wins >= WebConfigParams.Instance.WinsToRate
         && PlatformConstants.HaveValue(PlatformConstants.Keys.WriteReviewAddress);
 

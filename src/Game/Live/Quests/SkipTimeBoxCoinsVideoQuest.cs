@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Opens the box of coins at once for an advert. After some adverts in a row there is a pause.</summary>
+/// <summary>Opens the box of coins at once for an advert. After some adverts in a row there is a cooldown.</summary>
 public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Items)
 {
     const string Items = "Quest.TimeBoxCoinsVideo.";

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>An offer of one of the game's features, with what the quest column remembers of it.</summary>
+/// <summary>An offer in the quest column, with its saved state.</summary>
 public class SpecialQuest
 {
     public bool IsNew { get; private set; }

@@ -2,10 +2,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Owns the special quests. They are made anew for every load, so no other code may keep one.</summary>
+/// <summary>Owns the special quests. They are recreated on every load, so other code must not keep references to them.</summary>
 public sealed class SpecialQuestManager : ISaveable
 {
-    /// <summary>The quests that have nothing but the two flags, by the names under which they are saved.</summary>
+    /// <summary>Quests that only have the two flags, by their names in the save.</summary>
     readonly OrderedDictionary<string, SpecialQuest> plainQuests = [];
 
     public static SpecialQuestManager Instance { get; } = new();
@@ -22,7 +22,7 @@ public sealed class SpecialQuestManager : ISaveable
     public SpecialQuest WeeklyEventQuest => plainQuests["WeeklyEvent"];
     public SpecialQuest DailyQuest => plainQuests["DailyQuest"];
 
-    /// <summary>The only quest that isn't made anew for a load.</summary>
+    /// <summary>The only quest that isn't recreated on a load.</summary>
     public RestartMissionStaminaVideoQuest RestartMissionStamina { get; } = new();
 
     VideoQuest[] VideoQuests => [CoinsVideo, StaminaVideo, SkipTimeBoxCoinsVideo, VictoryVideo];

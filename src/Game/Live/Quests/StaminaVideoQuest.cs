@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Fuel for an advert. It is offered when the tank runs low, and until the tank is full or the player says no.</summary>
+/// <summary>Fuel for an advert. Offered from when fuel runs low until the tank is full or the player declines.</summary>
 public sealed class StaminaVideoQuest : VideoQuest
 {
     readonly StaminaManager tank = StaminaManager.Instance;

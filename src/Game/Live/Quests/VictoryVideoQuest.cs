@@ -46,7 +46,7 @@ public sealed class VictoryVideoQuest : VideoQuest
     {
         needGiveFirstThreeStarsReward = canWatchForFirstThreeStars;
         needGiveFirstVictoryReward = canWatchForFirstVictory;
-        // What is due is saved before the player sees it fly.
+        // Saved before the animation, so that the bonus isn't lost.
         SaveGameService.Instance.SaveUserData("Victory Video");
         base.OnRewardEarned();
     }

@@ -2,9 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>
-/// A reward for an advert. It is earned when the advert ends and claimed later, even after a restart.
-/// </summary>
+/// <summary>A reward for watching an advert. It can be claimed later, even after a restart.</summary>
 public abstract class VideoQuest : SpecialQuest, IDisposable
 {
     public const string FeatureId = "Feature.ADVideo";
@@ -17,10 +15,10 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public event Action<bool> VideoAvailabilityChanged = delegate { };
     public event Action RewardEarned = delegate { };
 
-    /// <summary>The beginning of the names of the quest's saved items.</summary>
+    /// <summary>Prefix of the names of the quest's saved items.</summary>
     public string VideoQuestPrefix { get; }
 
-    /// <summary>Whether the reward could be had for an advert when that was last checked.</summary>
+    /// <summary>Whether the reward was available at the last check.</summary>
     public bool IsVideoAvailable { get; private set; }
 
     public bool IsWaitingForClaim { get; private set; }
@@ -47,7 +45,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     void OnLockChanged(string featureId) => CheckVideoAvailability();
 
-    /// <summary>Notes that the player has earned the reward, which he can claim now. The caller has shown the advert.</summary>
+    /// <summary>Marks the reward as earned, so that it can be claimed. The caller has already shown the advert.</summary>
     public void PlayVideo()
     {
         ResetQuest();
@@ -58,7 +56,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     protected virtual void OnRewardEarned() => RewardEarned();
 
-    /// <param name="animate">whether icons will fly into the bars for it</param>
+    /// <param name="animate">whether icons will fly to the bars</param>
     public virtual QuestReward ClaimReward(bool animate)
     {
         Log.Line($"{GetType().Name} ClaimReward");
@@ -71,7 +69,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
         return reward;
     }
 
-    /// <summary>Called when the player has said no to the advert.</summary>
+    /// <summary>Called when the player declines the advert.</summary>
     public virtual void Reject() { }
 
     protected virtual bool CheckIsVideoAvailable() => !FeaturesLocker.Instance.IsLocked(FeatureId, defaultResult: true);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// One entry of a table of players: place, rank sign, name and score. It is a line, or a step of the <see cref="Podium"/>.
+/// One entry of a table of players: place, rank sign, name and score. Shown as a row, or as a step of the <see cref="Podium"/>.
 /// </summary>
 public sealed class PlaceRow : Component
 {
@@ -12,11 +12,11 @@ public sealed class PlaceRow : Component
     readonly Caption score;
     readonly SceneObject place;
 
-    /// <param name="Place">from 1; 0 if it isn't known yet, and less if there is none</param>
-    /// <param name="Score">null if it is unknown</param>
+    /// <param name="Place">from 1; 0 if not yet known, negative if there is none</param>
+    /// <param name="Score">null if unknown</param>
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 
-    /// <param name="place">where the number hangs, or the crown</param>
+    /// <param name="place">holds the number or the crown</param>
     internal PlaceRow(Entry entry, SceneObject place, Caption score, Image sign)
     {
         this.place = place;
@@ -29,7 +29,7 @@ public sealed class PlaceRow : Component
 
     public Entry Shown { get; private set; }
 
-    /// <summary>The picture of what is counted, after the score.</summary>
+    /// <summary>The icon of what is counted, after the score.</summary>
     public Image Sign { get; }
 
     public int Place
@@ -64,10 +64,10 @@ public sealed class PlaceRow : Component
         }
     }
 
-    /// <param name="sign">the picture of what is counted</param>
-    /// <param name="top">units below the parent's upper edge</param>
-    /// <param name="spare">width at the right end that stays free</param>
-    /// <param name="note">width before the score that the name leaves free</param>
+    /// <param name="sign">the icon of what is counted</param>
+    /// <param name="top">distance from the parent's upper edge</param>
+    /// <param name="spare">width to leave free at the right end</param>
+    /// <param name="note">width to leave free between name and score</param>
     public static PlaceRow Add(SceneObject list, Entry entry, string sign, float top, float width, float spare = 0, float note = 0)
     {
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
@@ -85,18 +85,18 @@ public sealed class PlaceRow : Component
             line.AddFitted(Assets.GetSprite(sign), TextAnchor.MiddleRight, -spare - 13, 0, 18)));
     }
 
-    /// <returns>where the name begins after the face</returns>
+    /// <returns>x at which the name begins</returns>
     static float AddOwnFace(SceneObject line, float left)
     {
         const float size = 22;
-        // The cap may rise over the line's upper edge.
+        // The cap may overlap the row's upper edge.
         var hole = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
         hole.Add<ClipRect>();
         Podium.AddFigure(hole, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
         return left + size;
     }
 
-    /// <summary>Adds a line between the places that shows what those below it will get.</summary>
+    /// <summary>Adds a row that shows the reward for the places below it.</summary>
     public static void AddPrize(SceneObject list, string heading, QuestReward prize, float top, float width)
     {
         var line = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
@@ -104,7 +104,7 @@ public sealed class PlaceRow : Component
         line.AddCaption(heading.ToCapitals(), 12, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
     }
 
-    /// <summary>Adds a reward, made smaller if it is wider than this room.</summary>
+    /// <summary>Adds a reward, scaled down to fit the width.</summary>
     internal static void AddReward(SceneObject parent, QuestReward prize, TextAnchor side, float x, float y, float room)
     {
         var place = parent.AddRect("reward", side, x, y, 0, 0).Object;

@@ -1,26 +1,24 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Shows the first three of a table of players above it, as people on steps. At the foot of each is room for a fight or a prize.
-/// </summary>
+/// <summary>Shows the top three players above a table, as people on steps. Each step has room for a button or a prize.</summary>
 public static class Podium
 {
     public const int Places = 3;
 
     const float WordsHeight = 29, PersonScale = 1.2f, PersonHeight = 62;
 
-    /// <summary>By how much the step of each place is higher than that of the third.</summary>
+    /// <summary>The height of each place's step above the third.</summary>
     static readonly float[] rises = [13, 6, 0];
 
     static readonly Color[] gold = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
     static readonly Color[] green = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
     static readonly Color lamp = Color.FromHex("ffd98a"), mist = Color.FromHex("7fb4d0"), night = Color.FromHex("2a2136");
 
-    /// <param name="foot">the height of the room below the names</param>
+    /// <param name="foot">height to reserve below the names</param>
     public static float HeightWith(float foot) => foot + WordsHeight + rises[0] + PersonHeight;
 
     /// <summary>
-    /// Returns the most expensive of a player's people. If none is known, returns one who is always the same for this name.
+    /// Returns the most expensive of a player's people. If none is known, picks one that is always the same for this name.
     /// </summary>
     public static SkinnedCreature ChampionOf(string nick, params IEnumerable<SkinnedCreature> crew)
     {
@@ -32,11 +30,11 @@ public static class Podium
         return new SkinnedCreature(people[nick.Sum(static letter => letter) % people.Count].UnitId, 0);
     }
 
-    /// <summary>Adds the step of one of the first three, with the person who stands on it.</summary>
+    /// <summary>Adds the step of one of the top three, with a person on it.</summary>
     /// <param name="podium">as wide as the table</param>
-    /// <param name="champion">the person; the player himself is shown as the driver</param>
-    /// <param name="sign">the picture of what is counted</param>
-    /// <param name="note">width for a word before the score</param>
+    /// <param name="champion">the person to show; the player himself is always shown as the driver</param>
+    /// <param name="sign">the icon of what is counted</param>
+    /// <param name="note">width for a note before the score</param>
     /// <returns>the player's entry in the table, and the foot of his step</returns>
     public static (PlaceRow Row, SceneObject Foot) AddPlace(
         SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight, float note = 0)
@@ -69,7 +67,7 @@ public static class Podium
     static void AddPerson(SceneObject column, Figure figure, float top)
     {
         var person = AddFigure(column, figure, TextAnchor.LowerCenter, 0, top - 3, PersonScale);
-        // With a tall hat the person would rise out of the list.
+        // A person with a tall hat would overlap the edge of the list.
         person.Object.Scale = new Vector2(Math.Min(PersonScale, PersonHeight / person.Measure().Top));
     }
 

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Starts the services that make up other players, and tells them what the game's tables allow.</summary>
+/// <summary>Starts the services that simulate other players, and passes them what the game's configuration allows.</summary>
 public static class RivalServices
 {
     public static ArenaService Arena { get; } = new(static () =>
@@ -20,12 +20,12 @@ public static class RivalServices
 
     static int ScoreForLootBox(EventTypes type) => WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type) ?? 0;
 
-    /// <summary>Lists the people and parts that invented players can have.</summary>
+    /// <summary>Lists the people and parts that simulated players can have.</summary>
     public static Roster MakeRoster()
     {
         var people = UnitsManager.Instance.CollectableHumanPeople
             .Where(static it => it.AvailableInPVP).OrderBy(static it => it.PresentationOrderId);
-        // The wheels come first, for without them it is no bus.
+        // Wheels first, because every bus needs them.
         var slots = CarPartPositionsStorage.Positions.Values.OrderBy(static it => it.Category != CarPartCategory.BusWheels);
         return new Roster(
             [.. people.Select(Describe)],

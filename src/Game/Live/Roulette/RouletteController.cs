@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class RouletteController : Component
 {
-    /// <summary>Seconds in which the wheel runs a little too far, and then rolls back.</summary>
+    /// <summary>Seconds in which the wheel slightly overshoots, and then rolls back.</summary>
     public const float TimeStop = 3.4f, TimeBack = 0.7f;
 
     const float RollBackAngle = 7, DefaultRotation = 15, RewardsRadius = 85, LampsRadius = 125;
@@ -20,7 +20,7 @@ public sealed class RouletteController : Component
 
     public event Action RotationChanged = delegate { };
 
-    /// <summary>How far the wheel is turned, in degrees within one turn.</summary>
+    /// <summary>The wheel's rotation in degrees, from 0 to 360.</summary>
     public float SegmentsRotation { get; private set; }
 
     /// <summary>The lamps, counterclockwise from three o'clock.</summary>
@@ -77,7 +77,7 @@ public sealed class RouletteController : Component
         const float pegReach = 2.5f, mostFlap = 16;
         SegmentsRotation = degrees % 360;
         disc.Angle = SegmentsRotation;
-        // A peg passes at every edge of a segment, and pushes the pointer aside.
+        // There is a peg at every edge of a segment, which pushes the pointer aside.
         float fromPeg = Math.Abs(MathF.IEEERemainder(SegmentsRotation, AnglePerSegment));
         pointer.Angle = -mostFlap * Math.Max(0, 1 - fromPeg / pegReach);
         RotationChanged();

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A light of the wheel, on its rim or over a segment.</summary>
 public sealed class RouletteLamp(Image imageOn)
 {
-    /// <summary>How bright the lamp shines, from 0 to 1.</summary>
+    /// <summary>Brightness, from 0 to 1.</summary>
     public float Lighting
     {
         get => imageOn.Color.A;

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The lever beside the wheel. The farther it is pulled, the more it resists. After a click or a short pull it goes down by itself, unless
-/// the player has pushed it back up.
+/// The lever beside the wheel. The farther it is pulled, the more it resists. After a click or a short pull it moves down automatically,
+/// unless the player has pushed it back up.
 /// </summary>
 public sealed class RouletteLever : Component, IFrame
 {
     const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, Axle = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowDrop = 12;
     const float AutoMovePosition = 0.15f, PulledPosition = 0.9f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
 
-    /// <summary>How many notches the lever passes. It clicks at each.</summary>
+    /// <summary>The number of notches, at each of which the lever clicks.</summary>
     const int Zones = 5;
 
     Image leverBall = null!, leverBallShadow = null!;
@@ -18,18 +18,18 @@ public sealed class RouletteLever : Component, IFrame
     float pointerY, lowest;
     int previousZone = Zones;
 
-    /// <summary>Whether keys pull the lever. Not in the first frame: the key that has opened the screen may still be down.</summary>
+    /// <summary>Whether keys pull the lever. False in the first frame, when the key that opened the screen may still be down.</summary>
     bool hearsKeys;
 
     /// <summary>Raised when the lever is all the way down.</summary>
     public event Action LeverSnappedManual = delegate { };
 
-    /// <summary>Raised when the player pulls although there is nothing to win now.</summary>
+    /// <summary>Raised when the player pulls the lever while the wheel isn't available.</summary>
     public event Action DisabledPositionReached = delegate { };
 
     public required Func<bool> PlayerControlAvailable { get; init; }
 
-    /// <summary>Where the lever is: 1 at rest, 0 all the way down.</summary>
+    /// <summary>The lever's position: 1 at rest, 0 all the way down.</summary>
     public float Position { get; private set; } = 1;
 
     /// <summary>Whether the lever is down and stays there.</summary>
@@ -37,7 +37,7 @@ public sealed class RouletteLever : Component, IFrame
 
     public Image Ball => leverBall;
 
-    // A key for a button that the player has chosen with the arrows isn't meant for the lever.
+    // Ignored while a button is selected, because the key is meant for that button.
     static bool IsKeyPressed =>
         (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && EventSystem.Selected == null;
 

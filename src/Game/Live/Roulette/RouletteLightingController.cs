@@ -11,7 +11,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
     const float BlinkTime = 0.25f, WingsRest = 0.05f, SnakeStepTime = 0.03f, SnakeRewardStepTime = 0.05f;
     const int SnakeGrowStep = 4;
 
-    /// <summary>How many seconds before the wheel stands a comet begins to run round it.</summary>
+    /// <summary>How many seconds before the wheel stops the comet effect starts.</summary>
     const float CometLead = 0.75f;
 
     Lighting currentMode;
@@ -99,13 +99,13 @@ public sealed class RouletteLightingController(RouletteController wheel)
         SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
         SetupLamps(0);
         int won = RouletteManager.Instance.NextRewardIDToSegmentIndex();
-        // Once the comet has been round, the prize lights up in two steps.
+        // After the comet's round, the prize lights up in two steps.
         yield return Timing.WaitFor(
             CoSnake(wheel.SegmentsLamps, won, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
             overflow => wheel.SegmentsLamps[won].Lighting = float.Lerp(glimmer, 1, Math.Max(0, overflow - 1) / 2f)));
     }
 
-    /// <summary>Lights the lamps by the wheel's turn: neighbours trade their light, and all grow dim as the wheel slows down.</summary>
+    /// <summary>Lights the lamps by the wheel's rotation: neighbours alternate, and all dim as the wheel slows down.</summary>
     void FollowRotation()
     {
         slowestStep = Math.Min(slowestStep, Math.Abs(lastRotation - wheel.SegmentsRotation));

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The figures of which the wheel's light shows are made. Each is a routine over a ring of lamps.</summary>
+/// <summary>The patterns of the wheel's light shows. Each is a routine over a ring of lamps.</summary>
 public static class RouletteLightings
 {
     public enum Direction { Clockwise = -1, CounterClockwise = 1 }
@@ -11,12 +11,12 @@ public static class RouletteLightings
 
     const float WingStep = 0.05f, ClockTick = 0.05f;
 
-    /// <summary>How many lamps long a fading snake is.</summary>
+    /// <summary>The length of a fading snake, in lamps.</summary>
     const int ElementsFade = 3;
 
     static readonly float[] clockTemplate = [0, 0, 0, 1, 1, 1];
 
-    /// <summary>Calls <paramref name="step"/> with 1, 2 and so on, once in each interval but at most once in a frame.</summary>
+    /// <summary>Calls <paramref name="step"/> with 1, 2 and so on, once per interval but at most once per frame.</summary>
     static IEnumerator<float> CoSteps(int count, float stepTime, Action<int> step)
     {
         float time = 0;
@@ -35,7 +35,7 @@ public static class RouletteLightings
 
     static int Wrapped(int index, int count) => (index % count + count) % count;
 
-    /// <summary>Lights the ring from left to right, above and below at once, or darkens it from right to left.</summary>
+    /// <summary>Lights the ring from left to right, top and bottom simultaneously, or darkens it from right to left.</summary>
     public static IEnumerator<float> CoWings(IReadOnlyList<RouletteLamp> lamps, bool lightUp)
     {
         int last = lamps.Count / 2 - 1;
@@ -51,10 +51,10 @@ public static class RouletteLightings
         }
     }
 
-    /// <summary>Runs a snake round the ring, which grows until it fills the ring. A fading one goes on until its tail is gone.</summary>
-    /// <param name="start">the lamp where its head begins</param>
-    /// <param name="growStep">after how many steps it is one lamp longer</param>
-    /// <param name="drawn">called at each step, with the number of lamps by which it is too long for the ring</param>
+    /// <summary>Moves a growing snake around the ring until it fills the ring. A fading one continues until its tail is gone.</summary>
+    /// <param name="start">the lamp where the head starts</param>
+    /// <param name="growStep">steps until the snake grows by one lamp</param>
+    /// <param name="drawn">called at each step, with the number of lamps by which the snake exceeds the ring</param>
     public static IEnumerator<float> CoSnake(
         IReadOnlyList<RouletteLamp> lamps, int start, SnakeMode mode, float stepTime,
         Direction direction, int growStep, Action<int>? drawn = null)
@@ -69,7 +69,7 @@ public static class RouletteLightings
             int overflow = Math.Max(0, size - lamps.Count);
             for (int k = 0; k < lamps.Count; k++)
             {
-                // a fading snake that fills the ring goes out from its head
+                // once a fading snake fills the ring, it goes dark from the head
                 bool isOut = overflow > 0 && k <= overflow;
                 lamps[Wrapped(start + (int)direction * (step - k), lamps.Count)].Lighting = mode switch
                 {
@@ -82,7 +82,7 @@ public static class RouletteLightings
         }
     }
 
-    /// <summary>Lets groups of three lamps go round, for one and a half seconds.</summary>
+    /// <summary>Rotates groups of three lit lamps for one and a half seconds.</summary>
     /// <param name="way">the direction: 1 or -1</param>
     public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int way) =>
         CoSteps(5 * clockTemplate.Length, ClockTick, tick =>

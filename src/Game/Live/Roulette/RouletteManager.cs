@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The rules of the daily wheel: one spin on each day of the player's calendar. The prize is chosen before the wheel turns, and is saved
+/// The rules of the daily wheel: one spin per calendar day in the player's time zone. The prize is drawn before the wheel turns, and saved
 /// until it has been given.
 /// </summary>
 public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
@@ -16,7 +16,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     /// <summary>The sum of all weights. Each of them is a chance in percent.</summary>
     const int FullWeight = 100;
 
-    /// <summary>By how many degrees the pointer may miss the middle of the segment.</summary>
+    /// <summary>The most degrees by which the pointer may miss the middle of the segment.</summary>
     const float MostDelta = 12;
 
     const string IdItem = "RouletteManager.NextWinRewardID", DeltaItem = "RouletteManager.NextWinRewardRandomDelta";
@@ -26,22 +26,22 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public event Action FeatureAvailableChanged = delegate { };
 
-    /// <summary>Whether the wheel may be spun, or a prize still waits.</summary>
+    /// <summary>Whether the wheel can be spun, or a prize is still pending.</summary>
     public bool IsFeatureAvailable { get; private set; }
 
     public PossibleRewards RewardsConfig { get; } = new("rouletteReward", new SimpleRewardGenerator());
 
-    /// <summary>The number of the prize that was drawn, from 1.</summary>
+    /// <summary>The number of the drawn prize, from 1.</summary>
     public int NextWinRewardID { get; private set; } = UndefinedID;
 
     public float NextWinRewardRandomDelta { get; private set; }
 
-    /// <summary>When the wheel was last spun, by the player's calendar.</summary>
+    /// <summary>When the wheel was last spun, in the player's local time.</summary>
     public DateTime? LastLaunchDate { get; private set; }
 
     public bool IsRewardPending => NextWinRewardID != UndefinedID;
 
-    /// <summary>Begins to update <see cref="IsFeatureAvailable"/> with each load and each new date.</summary>
+    /// <summary>Starts updating <see cref="IsFeatureAvailable"/> when something it depends on changes.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += _ => CheckFeatureAvailable();
@@ -86,7 +86,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
             || GetFeatureAvailable() == IsFeatureAvailable)
             return;
         IsFeatureAvailable = !IsFeatureAvailable;
-        // Not when it becomes available, for that also happens at every start of the game.
+        // Not when the wheel becomes available, because that also happens at every start of the game.
         if (!IsFeatureAvailable)
             SpecialQuestManager.Instance.RouletteQuest.ResetQuest();
         Log.Guard(FeatureAvailableChanged);

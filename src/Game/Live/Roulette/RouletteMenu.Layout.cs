@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The wheel in the middle of a tent, the lever at its right, a notice at its left.</summary>
+/// <summary>The wheel in the middle of a tent, with the lever on its right and a notice on its left.</summary>
 public sealed partial class RouletteMenu
 {
     ChestPlace chestPlace = null!;

@@ -3,7 +3,7 @@ using Lighting = Skelmoor.RouletteLightingController.Lighting;
 
 namespace Skelmoor;
 
-/// <summary>The screen of the daily wheel. A player who leaves before the prize has appeared gets it the next time.</summary>
+/// <summary>The screen of the daily wheel. A player who leaves before the prize appears gets it next time.</summary>
 [BundleMenu]
 public sealed partial class RouletteMenu : WindowMenu
 {
@@ -50,7 +50,7 @@ public sealed partial class RouletteMenu : WindowMenu
 
     public override void Hide()
     {
-        // The prize has been given already, so it flies even if the player hasn't opened all chests.
+        // The prize has already been given, so it flies to the bars even if some chests are still closed.
         chestPlace.OpenAll();
         TryClaim();
         base.Hide();
@@ -75,10 +75,10 @@ public sealed partial class RouletteMenu : WindowMenu
         Controller.Rotate(() => PlaceCentralReward(animate: true));
     }
 
-    /// <summary>Gives the prize that was drawn, and shows it in chests.</summary>
+    /// <summary>Gives the drawn prize, and shows it in chests.</summary>
     void PlaceCentralReward(bool animate)
     {
-        // Giving the prize and forgetting it happen in one frame, so that no save has both or neither.
+        // The prize is given and cleared in the same frame, so that no save contains both or neither.
         if (!IsShowing)
             return;
         var reward = Manager.RewardsConfig.Data[Manager.NextRewardIDToSegmentIndex()].Reward;
@@ -97,8 +97,8 @@ public sealed partial class RouletteMenu : WindowMenu
             SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteWin());
     }
 
-    /// <summary>Lets the prize fly into the bars, and makes the wheel ready again.</summary>
-    /// <returns>false if there is nothing to take, or not all chests are open</returns>
+    /// <summary>Flies the prize to the bars, and resets the wheel.</summary>
+    /// <returns>false if there is no prize, or some chests are still closed</returns>
     public bool TryClaim()
     {
         if (!chestPlace.HasRewardsToSend)

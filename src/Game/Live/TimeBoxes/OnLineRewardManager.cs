@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Gives four gifts for the time that the player has spent in the game, one after the other.</summary>
+/// <summary>Gives four gifts, one after the other, for the time spent in the game.</summary>
 public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISaveable
 {
     const string GivenItem = "OnLineRewardManager.Given";
@@ -14,12 +14,12 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     /// <summary>The next gift; null when the player has had them all.</summary>
     public QuestReward? NextGift => gifts.ElementAtOrDefault(Times.OnlineRewardIndex);
 
-    /// <summary>The number of the next gift, from 1, and how many there are.</summary>
+    /// <summary>The number of the next gift, from 1, and the total.</summary>
     public (int Number, int Of) Step => (Times.OnlineRewardIndex + 1, gifts.Count);
 
     public bool IsDue => NextGift != null && Times.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 
-    /// <summary>What replaces the next gift if that is a unit that the player has already; otherwise null.</summary>
+    /// <summary>The replacement for the next gift if it is a unit that the player already owns; otherwise null.</summary>
     public QuestReward? AlternativeReward =>
         NextGift?.Units.Where(Belongings.Instance.HasUnit).Select(StarsManager.AlternativeTo).FirstOrDefault(static it => !it.IsEmpty);
 
@@ -34,7 +34,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public override void ClearLoadedItems() => gifts.Clear();
 
-    /// <returns>what was given; null if it isn't due</returns>
+    /// <returns>what was given; null if no gift is due</returns>
     public QuestReward? Claim(bool animate)
     {
         if (!IsDue)
@@ -45,14 +45,14 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
         return gift;
     }
 
-    /// <summary>Goes on to the next gift, after the player has got this one or what replaces it.</summary>
+    /// <summary>Advances to the next gift, after the player has received this one or its replacement.</summary>
     public static void Advance()
     {
         TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Times.OnlineRewardIndex}");
         Times.OnlineRewardIndex++;
     }
 
-    // The machine's own note is written later than the gift: a game that is killed in between would give it again.
+    // Saved with the gift, because CryptoPrefs are written later: a game killed in between would give it again.
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(GivenItem, Times.OnlineRewardIndex);
 
     public void CleanupBeforeOnLoad() { }

@@ -2,13 +2,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <param name="Rewards">the reward for each rank, from 1; the last one also for all higher ranks</param>
+/// <param name="Rewards">the reward for each rank, from 1; higher ranks get the last one</param>
 public sealed record TimeBox(string ID, TimeSpan Duration, IReadOnlyList<QuestReward> Rewards);
 
-/// <summary>A time box of the player's. It can be opened when its time is over, and then begins again.</summary>
+/// <summary>The state of one of the player's time boxes. It can be opened when its time is up, and then restarts.</summary>
 public sealed class TimeBoxInfo(TimeBox box)
 {
-    /// <summary>When the box's time began; the smallest date if it hasn't yet.</summary>
+    /// <summary>When the box's time began; DateTime.MinValue if it hasn't started.</summary>
     DateTime startDate;
     int openingRank = RankStorage.DefaultPlayerLevel;
 
@@ -16,7 +16,7 @@ public sealed class TimeBoxInfo(TimeBox box)
     public bool HasStarted => startDate != DateTime.MinValue;
     public bool IsReady => TimeRemaining == TimeSpan.Zero;
 
-    /// <summary>What lies in the box, by the rank that the player had when its time began.</summary>
+    /// <summary>The box's contents, based on the player's rank when its time began.</summary>
     public QuestReward Reward
     {
         get
@@ -52,7 +52,7 @@ public sealed class TimeBoxInfo(TimeBox box)
 
     public void ForceEnd() => startDate = Now - Duration;
 
-    /// <summary>Puts rare items in place of buffs. As in the shop's boxes, there is nothing that the player can't use yet.</summary>
+    /// <summary>Replaces buffs with rare items while the player can't use buffs yet, as in the shop's boxes.</summary>
     static void ReplaceBuffs(QuestReward reward)
     {
         if (reward.RandomBuffs == 0)

@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Boxes that can be opened after some time: first a quick one to learn with, then three for good. They also bring spins, a currency that
-/// becomes boxes of the shop.
+/// Boxes that can be opened after some time: first a short tutorial box, then three permanent ones. They also give spins, a currency that
+/// is exchanged for shop boxes.
 /// </summary>
 public sealed class TimeBoxes() : CommonReader(""), ISaveable
 {
@@ -21,10 +21,10 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     TimeBoxInfo? tutorialInfo;
     int clockPointsBox1, clockPointsLegBox, clockRepeatsBox1;
 
-    /// <summary>How many boxes spins have brought in this round. The first of each round is the better one.</summary>
+    /// <summary>How many boxes the player has received for spins in this round. The first of each round is better.</summary>
     int clockBoxOpenCounter;
 
-    /// <summary>A number in the save that the game doesn't use. It is only kept for the next save.</summary>
+    /// <summary>Unused, but preserved in the save.</summary>
     int claimCounter;
 
     public static TimeBoxes Instance { get; } = new();
@@ -36,25 +36,25 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     public IReadOnlyList<TimeBoxInfo> BoxInfos => IsTutorialDone || tutorialInfo == null ? infos : [tutorialInfo];
     public bool CanClaim => BoxInfos.Any(static it => it.IsReady);
 
-    /// <summary>Whether the player has never looked at his time boxes.</summary>
+    /// <summary>Whether the player has never opened the time boxes' screen.</summary>
     public bool IsUnseen => !IsTutorialDone && tutorialInfo is { HasStarted: false };
 
-    /// <summary>The time until the next box can be opened; zero if there is none to wait for.</summary>
+    /// <summary>The time until the next box can be opened; zero if none is pending.</summary>
     public TimeSpan TimeUntilClaim =>
         BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false })
             .Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
 
-    /// <summary>The box that an advert opens at once; null until the very first box has been opened.</summary>
+    /// <summary>The box that an advert opens at once; null until the tutorial box has been opened.</summary>
     public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
 
-    /// <summary>The box that premium currency opens at once; null until the very first box has been opened.</summary>
+    /// <summary>The box that premium currency opens at once; null until the tutorial box has been opened.</summary>
     public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
 
-    /// <summary>The price of opening <see cref="BuffsBoxInfo"/> at once; null if there is nothing to wait for.</summary>
+    /// <summary>The price of opening <see cref="BuffsBoxInfo"/> at once; null if there is nothing to skip.</summary>
     public QuestReward? SkipBuffsBoxCost =>
         BuffsBoxInfo is { } box ? SkipForCurrencyCalc.TimeBoxes.Calculate((int)box.TimeRemaining.TotalSeconds) : null;
 
-    /// <summary>The box of the shop that the player gets next, and for how many spins.</summary>
+    /// <summary>The next shop box that the player gets for spins, and its price in spins.</summary>
     public (Shop.Box Box, int NeedClocks) NextClockBox =>
         clockBoxOpenCounter == 0 ? (Shop.Box.LegBox, clockPointsLegBox) : (Shop.Box.Shop_Box1, clockPointsBox1);
 
@@ -82,7 +82,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     public override void ClearLoadedItems() => boxes.Clear();
 
-    /// <summary>Notes that the player has seen his boxes. The time of the very first one begins now.</summary>
+    /// <summary>Marks the boxes as seen. Starts the tutorial box on the first visit.</summary>
     public void TimeBoxesMenuShowed()
     {
         SpecialQuestManager.Instance.TimeBoxesQuest.RemoveNewState();
@@ -90,7 +90,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             tutorialInfo!.Start();
     }
 
-    /// <summary>Gives what lies in a box, whose time begins again. After the very first one all others begin.</summary>
+    /// <summary>Gives a box's contents and restarts it. The tutorial box starts all others.</summary>
     /// <returns>what was given; null if the box can't be opened yet</returns>
     public QuestReward? Claim(TimeBoxInfo box, bool animate)
     {
@@ -105,7 +105,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         return reward;
     }
 
-    /// <summary>Takes the price, and ends the box's time.</summary>
+    /// <summary>Takes the price and makes the box ready.</summary>
     /// <returns>false if the player can't pay</returns>
     public bool SpeedUpBuffsBox()
     {
@@ -115,7 +115,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         return true;
     }
 
-    /// <summary>Gives boxes of the shop for the spins that have flown into their bar. Those left over stay.</summary>
+    /// <summary>Exchanges the spins that have arrived in their bar for shop boxes. The remainder is kept.</summary>
     /// <returns>what was given; null if there aren't enough spins</returns>
     public QuestReward? ProcessClockReward(bool animate)
     {

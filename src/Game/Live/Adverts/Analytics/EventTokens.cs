@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The names under which the publisher counts milestones.</summary>
+/// <summary>The publisher's names for milestones.</summary>
 public static class EventTokens
 {
     public const string LevelCount = "q7vk3m", EnterGame = "h2wd8n", SecondDay = "t5rb1e", FirstAd = "m9xc4a";

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Reports its object each time that it comes into view.</summary>
+/// <summary>Reports its object each time it comes into view.</summary>
 public sealed class Impression : Component
 {
     public required string Sort { get; init; }

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Counts adverts, and reports once each when the count reaches certain numbers.</summary>
+/// <summary>Counts adverts, and reports each threshold once when the count reaches it.</summary>
 public static class TKADEvent
 {
     const string VideosItem = "Tessik_VideoShowCount", InterstitialsItem = "Tessik_IntersitialShowCount";

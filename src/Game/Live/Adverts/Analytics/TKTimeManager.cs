@@ -25,7 +25,7 @@ public static class TKTimeManager
 
     static void CountDay(int today)
     {
-        // Only the last day is kept, so that the notes don't pile up.
+        // Only the last day is stored, so that the items don't pile up.
         const string lastDayItem = "Tessik_Login_Day";
         int lastDay = CryptoPrefs.GetInt(lastDayItem);
         if (lastDay >= today)

@@ -3,25 +3,25 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Counts what the player does. Nothing leaves this machine: every event is a line of the log.</summary>
+/// <summary>Reports what the player does. Nothing leaves this machine: events are only written to the log.</summary>
 public sealed class TessikAnalyticsManager
 {
     const string FirstAdPreference = "ADJUST_FIRSTAD";
 
-    /// <summary>Where the player asked for the last advert, and of which kind it was.</summary>
+    /// <summary>Where the player asked for the last advert, and its type.</summary>
     (string Come, string AdType) lastAsked = ("", "");
 
     public static TessikAnalyticsManager Instance { get; } = new();
 
-    // How far the player has followed a notification. The screens that show its steps set and read these.
+    // How far the player has followed a notification. Set and read by the screens that show its steps.
     public static bool Push1 { get; set; }
     public static bool Push2 { get; set; }
     public static bool PushReward { get; set; }
     public static bool PushReward2 { get; set; } = true;
     public static bool PushRewardEnd { get; set; }
 
-    /// <summary>Reports an event by a path from the general to the particular, such as Stage:fail:107.</summary>
-    /// <param name="onlyFirst">reports this path only once, as long as the game is installed</param>
+    /// <summary>Reports an event as a path, such as Stage:fail:107.</summary>
+    /// <param name="onlyFirst">reports this path only once per installation</param>
     public static void DesignEvent(string sort, string type, string position, bool onlyFirst = false, string extra = "")
     {
         if (sort == "Ad" && TessikAdManager.Instance.GrantsVideosUnseen)
@@ -48,41 +48,41 @@ public sealed class TessikAnalyticsManager
     public void AppOperation(string name, string from, string action, string data, string extras) =>
         Send("App_Operation", ("name", name), ("from", from), ("action", action), ("data", data), ("extras", extras));
 
-    /// <summary>Reports a milestone, by the name under which the publisher counts it.</summary>
+    /// <summary>Reports a milestone by the publisher's name for it.</summary>
     public void LogEventToken(string token)
     {
         if (token != "")
             Send("Token", ("token", token));
     }
 
-    /// <summary>Reports a milestone that has earned something.</summary>
+    /// <summary>Reports a milestone that brought revenue.</summary>
     public void LogEventToken(string token, double revenue, string? currency)
     {
         if (token != "")
             Send("Token", ("token", token), ("revenue", revenue.ToString(CultureInfo.InvariantCulture)), ("currency", currency ?? ""));
     }
 
-    /// <summary>Reports that something is offered.</summary>
+    /// <summary>Reports that an offer is shown.</summary>
     public void AppFunShow(string name, string extras) => Send("App_Fun_Show", ("name", name), ("extras", extras));
 
-    /// <summary>Reports that an offer is taken.</summary>
+    /// <summary>Reports that an offer was accepted.</summary>
     public void AppFunClick(string name, string from) => Send("App_Fun_Click", ("name", name), ("from", from));
 
     /// <summary>Reports that something is offered for sale.</summary>
     public void AppIAPShow(string name, string from) => Send("App_IAP_Show", ("name", name), ("from", from));
 
-    /// <param name="type">how it was paid: "Cash" or "token". The publisher's tables spell its key so.</param>
+    /// <param name="type">how it was paid: "Cash" or "token". Its key is misspelt in the publisher's tables, too.</param>
     public void AppIAPPurchased(string name, string from, string action, string type) =>
         Send("App_IAP_Purchased", ("name", name), ("from", from), ("action", action), ("tpye", type));
 
-    /// <summary>Reports that the player wants something for an advert, and notes the place for the advert's own reports.</summary>
+    /// <summary>Reports that the player chose to watch an advert, and remembers where for the advert's own reports.</summary>
     public void AdEvent(string name, string extras, string from, string adsShowCome, string adsShowAdType)
     {
         lastAsked = (adsShowCome, adsShowAdType);
         AppFunClick(name, from);
     }
 
-    /// <summary>Reports an advert of a network that tells whose it was, and what it has earned.</summary>
+    /// <summary>Reports an advert, with its source and revenue as given by the network.</summary>
     public void APPAdsShow(IReadOnlyDictionary<string, string> adSource)
     {
         if (Preferences.GetInt(FirstAdPreference) == 0)

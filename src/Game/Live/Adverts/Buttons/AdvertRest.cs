@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>Makes a button grey while there is no advert for it, and shows the time until the next one in place of the price.</summary>
+/// <summary>Greys out a button while it has no advert, and shows the time until the next one in place of the price.</summary>
 public sealed class AdvertRest : Component, IFrame
 {
-    /// <summary>The text with the time until the next advert; empty when there is one.</summary>
+    /// <summary>The time until the next advert, as text; empty if one is available.</summary>
     string wait = "";
 
     public required GreenButton Button { get; init; }
     public required TextV2 Price { get; init; }
 
-    /// <summary>Returns the time until the next advert. Most places have one at any time.</summary>
+    /// <summary>Returns the time until the next advert. By default one is always available.</summary>
     public Func<TimeSpan> GetTimeLeft { get; set; } = static () => TimeSpan.Zero;
 
     public void OnFrame()

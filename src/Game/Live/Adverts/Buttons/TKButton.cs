@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Handles clicks on its object's button. If the object has none, it gets one.</summary>
+/// <summary>Handles clicks on its object's button, which is added if missing.</summary>
 public abstract class TKButton : Component
 {
     protected override void OnStart() => (Object.Get<Button>() ?? Object.Add<Button>()).Clicked = OnClick;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A button that offers something for an advert. Its panel shows the advert, on <see cref="Clicked"/>.</summary>
+/// <summary>A button that offers a reward for an advert. The panel shows the advert on <see cref="Clicked"/>.</summary>
 public sealed class WatchVideoButton : TKButton
 {
     public enum TextType { Get, Watch, SpeedUp }
@@ -11,7 +11,7 @@ public sealed class WatchVideoButton : TKButton
 
     public event Action Clicked = delegate { };
 
-    /// <summary>Adds such a button, which needs at least 122 x 46 units.</summary>
+    /// <summary>Adds the button, which needs at least 122 x 46 units.</summary>
     public static WatchVideoButton Add(SceneObject parent, TextType textType, TextAnchor side, float x, float y, float width, float height)
     {
         string caption = Texts.Capitals(captions[(int)textType]);

@@ -3,7 +3,7 @@ using static Skelmoor.InitConditionsManager;
 namespace Skelmoor;
 
 /// <summary>
-/// The game's own access to a network of rewarded videos: it knows where one is ready, and reports the reward once for each. It waits for
+/// The game's own interface to a network of rewarded videos: tracks where one is ready, and reports each reward once. It waits for
 /// consents that this build never asks for, so the player's adverts come from the <see cref="TessikAdManager"/> instead.
 /// </summary>
 public sealed class AdManager
@@ -25,7 +25,7 @@ public sealed class AdManager
     /// <summary>Raised after <see cref="AdFinished"/>, when the sound is back.</summary>
     public event Action<Zone> RewardEarned = delegate { };
 
-    /// <summary>Raised for a video of an earlier run of the game.</summary>
+    /// <summary>Raised for a video that was watched in an earlier run of the game.</summary>
     public event Action<Zone> PendingRewardEarned = delegate { };
 
     public event Action<Zone> AdFinished = delegate { };
@@ -37,7 +37,7 @@ public sealed class AdManager
 
     public void Init()
     {
-        // Tests and tools begin more than once in a process.
+        // Tests and tools call this more than once per process.
         if (isBegun)
             return;
         isBegun = true;
@@ -48,7 +48,7 @@ public sealed class AdManager
 
     public bool IsAdAvailable(Zone zone) => readyZones.Contains(zone);
 
-    /// <returns>true if the network was asked. It may still not answer.</returns>
+    /// <returns>true if the network was asked. It may still fail to answer.</returns>
     public bool ShowAd(Zone zone)
     {
         if (isWatchingAd || !IsAdAvailable(zone))

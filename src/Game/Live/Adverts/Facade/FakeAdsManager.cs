@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Imitates a network that works badly: it is slow, ignores the first request, and doesn't pay for the first video.</summary>
+/// <summary>Imitates an unreliable network: slow, ignores the first request, and gives no reward for the first video.</summary>
 public sealed class FakeAdsManager : IAdAdapter
 {
     bool isAllZonesReady;

@@ -7,7 +7,7 @@ public interface IAdAdapter
 
     event Action AdStarted;
 
-    /// <summary>Raised during the video or after it, and maybe more than once.</summary>
+    /// <summary>Raised during or after the video, possibly more than once.</summary>
     event Action RewardEarned;
 
     event Action<IAdAdapter> AdFinished;
@@ -18,6 +18,6 @@ public interface IAdAdapter
 
     void ShowAd(AdManager.Zone zone);
 
-    /// <summary>Returns where a reward is still due from an earlier run of the game, or None.</summary>
+    /// <summary>Returns the zone of a reward still due from an earlier run of the game, or None.</summary>
     AdManager.Zone GetPendingRewardZone();
 }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A rival, with the deck and the bus that defend.</summary>
-/// <param name="AlreadyDefeated">the player has the rival's tag from an earlier fight</param>
+/// <summary>A rival, with the defending deck and bus.</summary>
+/// <param name="AlreadyDefeated">whether the player took the rival's tag in an earlier fight</param>
 public sealed record PVPEnemy(
     string UserId, string Nick, List<ServerUnit> Deck, PaintManager.Paint BusPaint, List<OwnedPart> EquippedParts, bool AlreadyDefeated);
 
-/// <summary>A fight against one rival, or against a whole room in a row. It outlives the scenes of its battles.</summary>
-/// <param name="instaPromoteWins">how many wins in this series promote at once; -1 against one rival</param>
+/// <summary>A fight against one rival, or a series against the whole room. It outlives the scenes of its battles.</summary>
+/// <param name="instaPromoteWins">how many wins in this series promote the player at once; -1 against a single rival</param>
 public sealed class PVPBattleSettings(
     PVPBattleSettings.BattleMode currentMode, List<ServerUnit> currentPlayerDeck,
     List<PVPEnemy> enemies, int instaPromoteWins, int currentLeague)
@@ -20,7 +20,7 @@ public sealed class PVPBattleSettings(
     public int CurrentLeague => currentLeague;
     public int CurrentBattleNumber { get; private set; }
 
-    /// <summary>The numbers of the battles that were won.</summary>
+    /// <summary>Indices of the battles that were won.</summary>
     public List<int> WonBattles { get; } = [];
 
     public PVPEnemy CurrentEnemy => enemies[CurrentBattleNumber];

@@ -5,23 +5,21 @@ using static Skelmoor.ServerUnitsSerializer;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Begins and ends fights. What the arena says of a rival comes from outside, so all that a battle couldn't use is left out.
-/// </summary>
+/// <summary>Starts and ends fights. The arena's data about rivals is untrusted, so anything that a battle can't use is dropped.</summary>
 public sealed partial class PVPManager
 {
-    /// <summary>A fight whose prize the arena hasn't paid yet.</summary>
-    /// <param name="Defeated">the rivals who were beaten, by their ids</param>
-    /// <param name="Tags">those of them whose tags are new</param>
-    /// <param name="League">the league that pays for the tags; 0 if none does</param>
+    /// <summary>A fight whose prize hasn't been paid yet.</summary>
+    /// <param name="Defeated">ids of the beaten rivals</param>
+    /// <param name="Tags">ids of the rivals whose tags are new</param>
+    /// <param name="League">the league that pays for the tags; 0 for no payment</param>
     sealed record UnpaidFight(bool IsSeries, string[] Defeated, string[] Tags, int League);
 
     UnpaidFight? unpaidFight;
 
-    /// <summary>Raised when the rivals are known, and the map is to load the battle.</summary>
+    /// <summary>Raised when the rivals are known and the map should load the battle.</summary>
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
-    /// <param name="callback">called only if no battle starts; with a fresh room if the rival has left it</param>
+    /// <param name="callback">called only if no battle starts, with an updated room if the rival has left it</param>
     public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => BeforeFight(
         () => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnBegun(rivalGcid, nick, response, callback)),
         () => callback(null));
@@ -48,10 +46,10 @@ public sealed partial class PVPManager
     }
 
     /// <summary>
-    /// Notes and saves whom the player has beaten, as soon as a battle is decided. The profile keeps this until <see cref="ReportFight"/>
+    /// Saves which rivals the player has beaten, as soon as a battle is decided. The profile keeps them until <see cref="ReportFight"/>
     /// has brought the prize, even if the game is killed.
     /// </summary>
-    /// <param name="isOver">false for a series that is broken off: its wins count, too, but pay nothing</param>
+    /// <param name="isOver">false for an abandoned series: its wins count, but pay nothing</param>
     public void NoteFight(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
     {
         if (defeated.Count > 0)
@@ -63,8 +61,8 @@ public sealed partial class PVPManager
         SaveGameService.Instance.SaveUserData("Arena fight");
     }
 
-    /// <summary>Reports a fight that is still unpaid, and takes its prize.</summary>
-    /// <param name="callback">gets what was paid; null if the arena didn't answer, or knows nothing of such a fight</param>
+    /// <summary>Reports an unpaid fight, if there is one, and gives its prize.</summary>
+    /// <param name="callback">receives the prize; null if there is nothing to pay, or the arena didn't answer</param>
     public void ReportFight(Action<QuestReward?>? callback = null)
     {
         if (unpaidFight is not { } fight)
@@ -81,10 +79,10 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>Gives the prize and forgets the fight, both in one save. Does nothing if the arena hasn't answered.</summary>
+    /// <summary>Gives the prize and clears the fight in a single save. Does nothing if the arena hasn't answered.</summary>
     QuestReward? TakeEnd(UnpaidFight fight, RoomResponse response)
     {
-        // With 400 or 409 the arena says that there was no such fight.
+        // 400 and 409 mean that the arena knows no such fight.
         bool isSettled = response.Error == null || response.HttpCode is 400 or 409;
         if (!isSettled || unpaidFight != fight)
             return null;
@@ -106,9 +104,7 @@ public sealed partial class PVPManager
         return reward;
     }
 
-    /// <summary>
-    /// Pays for a promotion that the player hasn't been told of. Another one, just won, takes its place and would leave it unpaid.
-    /// </summary>
+    /// <summary>Pays for a promotion that the player hasn't seen yet, because the new one is about to overwrite it.</summary>
     void PayPromotionNotYetTold()
     {
         if (raisedFromLeague > 0)
@@ -116,17 +112,17 @@ public sealed partial class PVPManager
                 .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Reports a fight that is still unpaid, and then goes on in any case.</summary>
+    /// <summary>Reports an unpaid fight, if there is one, then calls <paramref name="next"/> in any case.</summary>
     void AfterReport(Action next)
     {
-        // Without the password, which only a status brings, the report has to wait.
+        // Without a password, which only a status request brings, the report has to wait.
         if (unpaidFight == null || !HasPassword)
             next();
         else
             ReportFight(_ => next());
     }
 
-    /// <summary>Reports the last fight and begins this one. Without a password a status is asked for first, which brings one.</summary>
+    /// <summary>Reports the last fight, then begins this one. If there is no password, requests a status first to get one.</summary>
     void BeforeFight(Action begin, Action giveUp)
     {
         if (HasPassword)
@@ -167,7 +163,7 @@ public sealed partial class PVPManager
         Log.Guard(BattleReady,
             new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));
 
-    /// <summary>Reads the rivals of a series; null if any of them isn't complete.</summary>
+    /// <summary>Reads the rivals of a series; null if any of them is incomplete.</summary>
     static List<PVPEnemy>? ReadRivals(BeginFightRoomResponse response)
     {
         if (response is not { Error: null, UserIds: { } ids, Nicks: { } nicks, Decks: { } decks, Buses: { } buses, Skins: { } skins }
@@ -186,8 +182,8 @@ public sealed partial class PVPManager
         return rivals;
     }
 
-    /// <summary>Reads a rival; null without a bus or without anybody to fight.</summary>
-    /// <param name="busList">the paint, then each part and its place</param>
+    /// <summary>Reads a rival; null if the bus or all units are missing.</summary>
+    /// <param name="busList">the paint, then pairs of a part and its position</param>
     static PVPEnemy? ReadRival(string id, string nick, JsonNode? deckList, JsonNode? skins, uint powers, JsonNode? busList)
     {
         var deck = Deserialize(
@@ -196,7 +192,7 @@ public sealed partial class PVPManager
         if (deck.Count == 0 || ToBytes(busList) is not { } bus)
             return null;
         var paint = (PaintManager.Paint)(bus is [var first, ..] && first < PaintManager.TotalPaintsNumber ? first : 0);
-        // With half a pair at its end, the list is broken: the bus has no parts then.
+        // An incomplete pair means a corrupt list, so all parts are dropped.
         byte[] partsAndPlaces = bus.Length % 2 == 1 ? bus[1..] : [];
         var parts = partsAndPlaces.Chunk(2)
             .Select(static pair => new OwnedPart(CarPartsPacker.UnpackCarPartIdFromByte(pair[0]), pair[1]))

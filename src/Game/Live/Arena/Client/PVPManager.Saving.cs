@@ -73,7 +73,7 @@ public sealed partial class PVPManager : ISaveable
         var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Item + "unpaidFight", (JsonObject?)null));
         unpaidFight = fight is { Defeated: [_, ..] } ? fight : null;
         raisedFromLeague = Math.Clamp(loaderServer.LoadItem(Item + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
-        // A player who has been in a league has seen them.
+        // A player who has been in a league has already seen this screen.
         PVPAvailableMenuShowed = loaderServer.LoadItem(Item + "pvpAvailableMenuShowed", LastKnownLeague != 0);
         PVPFightMenuShowed = loaderServer.LoadItem(Item + "pvpFightMenuShowed", LastKnownLeague != 0);
     }

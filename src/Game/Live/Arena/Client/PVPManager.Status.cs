@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Asks for the player's room, and notes what has changed in it until the player has been shown that.</summary>
+/// <summary>Requests the player's room, and collects its changes until the player has seen them.</summary>
 public sealed partial class PVPManager
 {
     /// <param name="room">null if the arena didn't answer</param>
-    /// <param name="deck">a copy of the active one</param>
-    /// <param name="statusCode">one of those that <see cref="StatusData"/> names</param>
+    /// <param name="deck">a copy of the active deck</param>
+    /// <param name="statusCode">one of the constants in <see cref="StatusData"/></param>
     public delegate void GetStatusCallback(Room? room, List<ServerUnit> deck, int statusCode, StatusData? statusData);
 
     const int ResultsKept = 30;
@@ -16,14 +16,14 @@ public sealed partial class PVPManager
     readonly List<string> newUsers = [], dogTagsToMe = [], dogTagsFromMe = [];
     DateTime roomCacheDateTime;
 
-    /// <summary>The league from which a series promoted the player, until that is paid.</summary>
+    /// <summary>The league from which a series promoted the player; 0 once the promotion is paid.</summary>
     int raisedFromLeague;
 
-    /// <summary>The number of the last result that was paid. The service repeats any other.</summary>
+    /// <summary>The number of the last paid result. The service repeats any other result.</summary>
     public int PaidResult { get; private set; }
 
     /// <summary>
-    /// The numbers of the last results that were paid, the newest at the end. Each machine's arena only knows what was paid there.
+    /// The numbers of recently paid results, newest last. Each machine's arena only knows what was paid on that machine.
     /// </summary>
     List<int> paidResults = [];
 
@@ -31,7 +31,7 @@ public sealed partial class PVPManager
 
     public Room? RoomCache { get; set; }
 
-    /// <summary>The last room if it is only seconds old and its period goes on; otherwise null.</summary>
+    /// <summary>The cached room; null if it is more than a few seconds old or its period has ended.</summary>
     Room? FreshRoom
     {
         get
@@ -42,7 +42,7 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <param name="force">asks the arena even if the last room is only seconds old</param>
+    /// <param name="force">bypasses the cached room</param>
     public void GetStatus(bool force, GetStatusCallback callback)
     {
         PVPScheduler.Instance.NeedShowNotification = false;
@@ -63,7 +63,7 @@ public sealed partial class PVPManager
             bool isPaid = result != 0 && paidResults.Contains(result);
             if (isPaid && result != told)
             {
-                // The arena goes on to the next result once it has heard that this one is paid.
+                // The arena sends the next result once it knows that this one is paid.
                 PaidResult = result;
                 AskStatus(force: true, callback);
                 return;
@@ -79,7 +79,7 @@ public sealed partial class PVPManager
         });
     }
 
-    /// <summary>Notes that a result is paid, so that it isn't told again. The caller has given the prize, and saves afterwards.</summary>
+    /// <summary>Marks a result as paid, so that it isn't shown again. The caller has given the prize, and saves afterwards.</summary>
     public void NotePaid(int statusCode, StatusData details)
     {
         if (details.Number != 0)
@@ -92,8 +92,8 @@ public sealed partial class PVPManager
     }
 
     /// <summary>
-    /// Moves the noted changes into the room, and calls back with it. If the service has no news, adds a promotion that the player hasn't
-    /// been told of yet.
+    /// Moves the collected changes into the room, and passes it to the callback. If the service has no news, adds a promotion that the
+    /// player hasn't seen yet.
     /// </summary>
     void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
     {
@@ -107,7 +107,7 @@ public sealed partial class PVPManager
         callback(room, [.. ActiveDeck], statusCode, statusData);
     }
 
-    /// <summary>Moves the noted changes into this room, which shows them. In a new room no member counts as having come or gone.</summary>
+    /// <summary>Moves the collected changes into this room to be shown. In a new room no member counts as having joined or left.</summary>
     void ApplyChanges(Room room, bool isNewRoom)
     {
         if (isNewRoom)
@@ -122,7 +122,7 @@ public sealed partial class PVPManager
         dogTagsFromMe.Clear();
     }
 
-    /// <summary>Notes how this room differs from the last one, and keeps it.</summary>
+    /// <summary>Collects how this room differs from the last one, and caches it.</summary>
     void TakeRoom(Room room)
     {
         dogTagsFromMe.AddRange(room.IdsAt(room.CurUserLostTo).Except(RoomCache?.IdsAt(RoomCache.CurUserLostTo) ?? []));

@@ -2,19 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor;
 
-/// <summary>The player in the arena: four defences, the room as last seen, and which hints are still due.</summary>
+/// <summary>The player's state in the arena: four defence decks, the last known room, and which hints are still due.</summary>
 public sealed partial class PVPManager
 {
     public enum PVPAvailability { Unavailable, FightAvailable }
 
-    /// <summary>Whether a hint is shown. It comes once, and stays away when it has been closed.</summary>
+    /// <summary>The state of a hint, which is shown once and never again after it was closed.</summary>
     public sealed class BalloonState(BalloonState.State currentState = BalloonState.State.Hidden)
     {
         public enum State { Hidden, Show, CloseForever }
 
         public State CurrentState { get; private set; } = currentState;
 
-        /// <returns>false if this isn't the next state; then nothing changes</returns>
+        /// <returns>false, changing nothing, if this isn't the next state</returns>
         public bool TrySetState(State state)
         {
             if (state != CurrentState + 1)
@@ -31,7 +31,7 @@ public sealed partial class PVPManager
     public const int TotalLeaguesCount = 10, MaxRank = 20, DeckCount = 4;
     public const int Rows = 4, Columns = 4;
 
-    /// <summary>The rearmost and the foremost place of the left side's cells on the road.</summary>
+    /// <summary>X of the left side's rearmost and foremost cells on the road.</summary>
     public const float MinUnitX = -224, MaxUnitX = -32;
 
     const float FarthestRowZ = 92;
@@ -39,7 +39,7 @@ public sealed partial class PVPManager
 
     bool isDeckMarked;
 
-    /// <summary>The defence as the arena last heard of it; empty if it never has.</summary>
+    /// <summary>The defence as last sent to the arena; empty if it was never sent.</summary>
     string sentDefence = "";
 
     public static PVPManager Instance { get; } = new();
@@ -49,8 +49,8 @@ public sealed partial class PVPManager
     public List<ServerUnit> ActiveDeck => Decks[ActiveDeckIndex];
 
     /// <summary>
-    /// Whether the arena must be sent the defence anew. Code that edits the deck sets this. Levels, powers, parts and paint need no mark:
-    /// the defence is compared with the one that was sent.
+    /// Whether the defence must be sent to the arena again. Code that edits the deck sets this. Changes to levels, powers, parts and paint
+    /// are detected automatically.
     /// </summary>
     public bool NeedSendDeck
     {
@@ -63,25 +63,25 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>Whether the arena knows the player's defence. Only then can it tell how strong rivals are compared with him.</summary>
+    /// <summary>Whether the arena knows the player's defence, which it needs to rate rivals against him.</summary>
     public bool HasSentDefence => sentDefence != "";
 
     public bool PVPAvailableMenuShowed { get; set; }
     public bool PVPFightMenuShowed { get; set; }
 
-    /// <summary>Whether the player has opened the arena's screen and waited for its answer, even if none came.</summary>
+    /// <summary>Whether the player has opened the arena's screen and waited for a response or a failure.</summary>
     public bool PVPStudied { get; set; }
 
     public int LastKnownLeague { get; set; }
     public int LastKnownRank { get; set; }
 
-    /// <summary>The ids of rivals whose people have dropped all that they will in this room.</summary>
+    /// <summary>Ids of rivals whose people have already dropped their items in this room.</summary>
     public HashSet<string> UsersWithDroppedItems { get; set; } = [];
 
     public BalloonState EditDeckBalloonState { get; set; } = new();
     public BalloonState LeaguesMenuBalloonState { get; set; } = new();
 
-    // Coins won in the last fight, until they have flown into the bars.
+    // Coins won in the last fight, until they have flown to the bars.
     public int EndBattleCoins { get; set; }
     public int EndBattleCoinsForSafe { get; set; }
 
@@ -101,7 +101,7 @@ public sealed partial class PVPManager
 
     public bool NeedShowPVPAvailableMenu => IsOpen && !PVPFightMenuShowed;
 
-    /// <summary>Whether the arena's button has a mark: the player has never been there, or his room has ended since.</summary>
+    /// <summary>Whether the arena's button has a mark: the player has never been there, or his room has ended.</summary>
     public bool IsRequireNotification => IsOpen && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification);
 
     static bool HasPassword => PVPServerPasswordHandler.Instance.Password != "";
@@ -120,7 +120,7 @@ public sealed partial class PVPManager
         EndBattleCoinsForSafe = coinsForSafe;
     }
 
-    /// <summary>Hides the last fight's coins from the bars until they have flown there. Each map does so anew.</summary>
+    /// <summary>Hides the last fight's coins from the bars until they have flown there. Called each time the map loads.</summary>
     public void ReturnBattleCoinsToStash()
     {
         if (EndBattleCoins == 0)
@@ -129,7 +129,7 @@ public sealed partial class PVPManager
         SafeManager.Instance.AddToStashOnly(EndBattleCoinsForSafe);
     }
 
-    /// <summary>Returns where a cell lies on the road. Rows count from the far side, columns from the rear.</summary>
+    /// <summary>Returns the position of a cell on the road. Rows count from the far side, columns from the rear.</summary>
     public static Vector3 GetUnitPosition(int cell, UnitTeam unitTeam)
     {
         var (row, column) = Math.DivRem(cell, Columns);
@@ -137,7 +137,7 @@ public sealed partial class PVPManager
         return new Vector3(unitTeam == UnitTeam.Right ? -x : x, 0, float.Lerp(FarthestRowZ, 0, row / (Rows - 1f)));
     }
 
-    /// <summary>Puts the starter deck in place of one that has a unit which the player may not bring.</summary>
+    /// <summary>Replaces the deck with the starter deck if it contains a unit that isn't allowed.</summary>
     public void ValidateDeck(List<ServerUnit> deck)
     {
         if (deck.All(static unit => UnitsManager.Instance.UnitsAvailableForPVP.Any(allowed => allowed.UnitId == unit.CreatureType)))

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What each league pays. Leagues count from 1. For one that doesn't exist, rewards are empty and numbers are -1.</summary>
+/// <summary>What each league pays. Leagues count from 1. For an unknown league, rewards are empty and numbers are -1.</summary>
 public sealed class PVPRewards() : CommonReader("PVPLeague_")
 {
     public enum RewardType
@@ -11,10 +11,10 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         /// <summary>Paid after a period without a promotion.</summary>
         SimpleReward,
 
-        /// <summary>Paid for each tag that is won.</summary>
+        /// <summary>Paid for each tag won.</summary>
         EndBattleReward,
 
-        /// <summary>What a rival's fighter may drop.</summary>
+        /// <summary>What a rival's units may drop.</summary>
         InBattleReward,
         SeasonReward,
     }
@@ -46,7 +46,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
     League? Find(int league) => leagues.ElementAtOrDefault(league - 1);
 
     /// <summary>
-    /// Returns what a league pays, and what its coins add to the safe. Paints and people that the player has are left out.
+    /// Returns what a league pays, and what its coins add to the safe. Paints and people that the player already owns are left out.
     /// </summary>
     public QuestReward GetReward(RewardType rewardType, int league)
     {

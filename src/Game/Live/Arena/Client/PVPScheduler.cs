@@ -3,12 +3,12 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Counts down to the end of the player's room, and remembers that it has ended until the player has looked.</summary>
+/// <summary>Counts down to the end of the player's room, then shows a mark until the player has looked.</summary>
 public sealed class PVPScheduler : ISaveable
 {
     const string EndItem = "PVPScheduler.LeagueEndsAt", NotificationItem = "PVPScheduler.NeedShowNotification";
 
-    /// <summary>How long before the end the date is asked for anew.</summary>
+    /// <summary>How long before the end the date is requested again.</summary>
     static readonly TimeSpan lead = TimeSpan.FromSeconds(10);
 
     static readonly TimeSpan longestPeriod = TimeSpan.FromSeconds(LeagueRoom.Period);
@@ -21,7 +21,7 @@ public sealed class PVPScheduler : ISaveable
     public event Action LeagueEnded = delegate { };
     public event Action NeedShowNotificationChanged = delegate { };
 
-    /// <summary>The end of the room; the smallest date while nothing is counted down.</summary>
+    /// <summary>The end of the room; DateTime.MinValue if there is no countdown.</summary>
     public DateTime LeagueEndsAt
     {
         get;

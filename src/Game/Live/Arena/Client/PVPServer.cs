@@ -6,8 +6,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Sends the five commands of the arena, one at a time. Every caller is answered once. The player is told of failures here.
-/// Lists of numbers in the answers stay as they came, for <see cref="ServerUnitsSerializer.ToBytes"/>.
+/// Sends the arena's five commands, one at a time. Each callback is called exactly once. Failures are shown to the player here. Lists of
+/// numbers in responses stay raw JSON, for <see cref="ServerUnitsSerializer.ToBytes"/>.
 /// </summary>
 public sealed class PVPServer
 {
@@ -33,7 +33,7 @@ public sealed class PVPServer
         public StatusData? StatusDataObject => Error == null ? Skelmoor.StatusData.FromJson(StatusData) : null;
     }
 
-    /// <summary>Brings the rival's deck and bus, or a room if he has left.</summary>
+    /// <summary>The rival's deck and bus, or an updated room if he has left.</summary>
     public sealed class BeginFightUserResponse : RoomResponse
     {
         public JsonNode? Deck { get; set; }
@@ -55,7 +55,7 @@ public sealed class PVPServer
         public JsonArray? Skins { get; set; }
         public List<uint>? SpecPowers { get; set; }
 
-        /// <summary>Places of the members whose tags the player has.</summary>
+        /// <summary>Indices of the members whose tags the player has.</summary>
         public List<int>? Defeated { get; set; }
         public int InstaPromoteWins { get; set; } = -1;
     }
@@ -64,7 +64,7 @@ public sealed class PVPServer
 
     const int TimeoutSeconds = 30;
 
-    /// <summary>The commands that wait for the player's proof.</summary>
+    /// <summary>The commands that are waiting for the player's identity proof.</summary>
     readonly HashSet<CommandType> preparing = [];
     bool isSending;
 
@@ -100,7 +100,7 @@ public sealed class PVPServer
         }
         Start<GetStatusResponse>(CommandType.GetStatus, data, response =>
         {
-            // Otherwise the next answer would bring the old deck back.
+            // Otherwise the next response would restore the old deck.
             if (response.Error != null && sendsDeck)
                 arena.NeedSendDeck = true;
             if (response is { Error: null, Pass: { } password })

@@ -5,17 +5,17 @@ using static Skelmoor.PVPServer.CommandType;
 
 namespace Skelmoor;
 
-/// <summary>Says in every request who the player is: by the arena's password, or by an identity proof when a new one is needed.</summary>
+/// <summary>Authenticates every request: with the arena's password, or with an identity proof if a new password is needed.</summary>
 public sealed class PVPServerPasswordHandler : ISaveable
 {
     const string PasswordItem = "PVPServerPasswordHandler.password", UserItem = "PVPServerPasswordHandler.userId";
 
     string password = "";
 
-    /// <summary>The id of the player whose password it is.</summary>
+    /// <summary>The id of the player to whom the password belongs.</summary>
     string userId = "";
 
-    /// <summary>The password of the last fight, which must end with the same one as it began.</summary>
+    /// <summary>The password of the last fight, which must end with the password it began with.</summary>
     string savedPassword = "";
 
     public static PVPServerPasswordHandler Instance { get; } = new();
@@ -34,7 +34,7 @@ public sealed class PVPServerPasswordHandler : ISaveable
     public void Forget()
     {
         Password = "";
-        // With a refused password the last fight could never be reported, and no other could begin.
+        // Otherwise the last fight could never be reported, and no new one could begin.
         savedPassword = "";
     }
 
@@ -47,7 +47,7 @@ public sealed class PVPServerPasswordHandler : ISaveable
     }
 
     /// <summary>Adds "Auth" to the body of a request.</summary>
-    /// <param name="onCompleteCallback">gets what went wrong; null if the body has its "Auth"</param>
+    /// <param name="onCompleteCallback">receives the error; null on success</param>
     public void HandleCommand(PVPServer.CommandType cmd, JsonObject body, Action<string?> onCompleteCallback)
     {
         if (password != "")

@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed record PromotedUser(string Nick, int Rank);
 
 /// <summary>
-/// The players of one league who take each other's tags until the room ends. Numbers of members are their places in the lists, from 0.
+/// The players of one league who take each other's tags until the room ends. Numbers of members are indices into the lists.
 /// </summary>
 public sealed class Room
 {
@@ -20,7 +20,7 @@ public sealed class Room
     public int League { get; set; }
     public int Ends { get; set; }
 
-    // One entry for each member, the best first.
+    // One entry per member, the best first.
     public List<string> UserIds { get; set; } = [];
     public List<string> Nicks { get; set; } = [];
     public List<int> Ranks { get; set; } = [];
@@ -32,15 +32,15 @@ public sealed class Room
     public List<int> CurUserMedals { get; set; } = [];
     public List<int> CurUserLostTo { get; set; } = [];
 
-    /// <summary>For each member the chance that the player's crew beats his, in percent. Not every service tells.</summary>
+    /// <summary>For each member, the player's chance to win, in percent. Empty if the service doesn't send it.</summary>
     public List<int> Chances { get; set; } = [];
 
-    /// <summary>For each member the person who stands on the podium for him. Not every service tells.</summary>
+    /// <summary>For each member, the unit shown on the podium. Empty if the service doesn't send it.</summary>
     public List<int> Champions { get; set; } = [];
 
     public int CurUserRank { get; set; }
 
-    /// <summary>How many members a full room has. With fewer, others may still come.</summary>
+    /// <summary>How many members a full room has. Until then others may still join.</summary>
     public int Size { get; set; }
 
     /// <summary>Members before this place are promoted at the end; 0 if nobody is.</summary>
@@ -56,7 +56,7 @@ public sealed class Room
     bool IsSound => Nicks.Count == UserIds.Count && Ranks.Count == UserIds.Count && Medals.Count == UserIds.Count
         && CurUserMedals.Concat(CurUserLostTo).All(place => place >= 0 && place < UserIds.Count);
 
-    /// <summary>Reads a room; null if there is none, or its lists don't fit together.</summary>
+    /// <summary>Reads a room; null if it is missing, or its lists don't match.</summary>
     public static Room? FromJson(JsonObject? json)
     {
         var room = Read<Room>(json);
@@ -82,10 +82,10 @@ public sealed class Room
 
     public IEnumerable<string> IdsAt(IEnumerable<int> places) => places.Select(place => UserIds[place]);
 
-    /// <summary>Returns the members' places, from 0. Ids of others are left out.</summary>
+    /// <summary>Returns the members' indices. Unknown ids are left out.</summary>
     public List<int> PlacesOf(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
 
-    /// <summary>Returns the nicks or ids of those who have come since the previous room; none if a new period has begun.</summary>
+    /// <summary>Returns the nicks or ids of players who have joined since the previous room; none if a new period has begun.</summary>
     public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option)
     {
         if (previousRoom?.Ends != Ends)
@@ -93,7 +93,7 @@ public sealed class Room
         return [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
     }
 
-    /// <summary>Returns those who have left since the previous room; none if a new period has begun.</summary>
+    /// <summary>Returns the players who have left since the previous room; none if a new period has begun.</summary>
     public List<PromotedUser> GetDisappearedUsers(Room? previousRoom, UsersGetOption option)
     {
         if (previousRoom?.Ends != Ends)
@@ -107,10 +107,10 @@ public sealed class Room
     string NameAt(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
 }
 
-/// <summary>How a period has ended: the player among his neighbours in the room, and his league from now on.</summary>
+/// <summary>The result of a period: the player among his neighbours in the room, and his new league.</summary>
 public sealed class StatusData
 {
-    /// <summary>What the status number of an answer can say.</summary>
+    /// <summary>The possible status codes of a response.</summary>
     public const int Nothing = -1, NeedsDeck = 0, Promoted = 1, NotPromoted = 2, PromotedAtOnce = 3, WonTopLeague = 4;
 
     public sealed class SeasonEndData
@@ -120,13 +120,13 @@ public sealed class StatusData
         public bool RankIncremented { get; set; }
     }
 
-    /// <summary>The arena repeats a result until it hears that this number was paid; with 0 it doesn't.</summary>
+    /// <summary>The arena repeats a result until the client reports this number as paid; 0 if it isn't repeated.</summary>
     public int Number { get; set; }
 
-    /// <summary>The player's place in <see cref="Nicks"/>.</summary>
+    /// <summary>The player's index in <see cref="Nicks"/>.</summary>
     public int PlayerIndex { get; set; }
 
-    /// <summary>The place in the room of the first of <see cref="Nicks"/>.</summary>
+    /// <summary>The index in the room of the first of <see cref="Nicks"/>.</summary>
     public int TopPlace { get; set; }
     public List<string> Nicks { get; set; } = [];
     public List<int> Medals { get; set; } = [];

@@ -3,21 +3,19 @@ using static Skelmoor.UnitUpgradeManager;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Turns decks into lists of bytes for requests and saves, and back. With each goes a list of skins and a mask of special powers.
-/// </summary>
+/// <summary>Converts decks to and from lists of bytes for requests and saves. Skins and special powers are stored separately.</summary>
 public static class ServerUnitsSerializer
 {
     public enum ServerUnitsSerializerOptions
     {
-        /// <summary>Type and cell: for the player's own decks, whose strength is always the present one.</summary>
+        /// <summary>Type and cell, for the player's own decks, which always use the current strength.</summary>
         OnlyPositions,
 
         /// <summary>Type, level, health, attack, fortune and cell.</summary>
         WithUpgradeRates,
     }
 
-    /// <summary>How many bytes each unit takes.</summary>
+    /// <summary>Bytes per unit.</summary>
     public const int VPUFull = 6, VPUCompact = 2;
 
     public static void SerializeServerUnitsCurrentPlayer(JsonObject target, IReadOnlyList<ServerUnit> units)
@@ -27,7 +25,7 @@ public static class ServerUnitsSerializer
         target["SpecPowers"] = SerializeSpecialPower(units);
     }
 
-    /// <summary>Writes a deck as a list of bytes. The strength is that of the player's own people of these types.</summary>
+    /// <summary>Writes a deck as a list of bytes, with the current strength of the player's own units.</summary>
     public static JsonArray SerializeCommon(IEnumerable<ServerUnit> deck, ServerUnitsSerializerOptions option)
     {
         return ToList(deck.SelectMany(NumbersOf));
@@ -57,7 +55,7 @@ public static class ServerUnitsSerializer
 
     static JsonArray ToList(IEnumerable<int> numbers) => [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
 
-    /// <summary>Reads bytes from a list of numbers, or from Base64; null if it is anything else.</summary>
+    /// <summary>Reads bytes from a list of numbers or a Base64 string; null if the format is invalid.</summary>
     public static byte[]? ToBytes(JsonNode? list)
     {
         try
@@ -77,9 +75,9 @@ public static class ServerUnitsSerializer
     }
 
     /// <summary>
-    /// Reads a deck without the units that can't be used. Each of these still has its place in the skins and special powers.
+    /// Reads a deck, skipping units that can't be used. Skipped units still count in the indices of skins and special powers.
     /// </summary>
-    /// <param name="skins">null for a compact deck means those that the player has chosen</param>
+    /// <param name="skins">null in a compact deck means the player's chosen skins</param>
     public static List<ServerUnit> Deserialize(
         byte[] serializedDeck, ServerUnitsSerializerOptions option, byte[]? skins, uint specialPowers = 0,
         Func<byte, bool>? isValidCreatureType = null, bool validatePos = false)

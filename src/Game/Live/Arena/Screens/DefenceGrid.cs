@@ -1,11 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>The cells on which the player seats his defence for the arena.</summary>
+/// <summary>The cells on which the player places his defence for the arena.</summary>
 public sealed class DefenceGrid : PlacementGrid
 {
     /// <summary>
-    /// Tells the player that a unit which only attacks barricades will strike nobody here. It is worth its price all the same, because the
-    /// others chase it.
+    /// Warns that a unit which only attacks barricades won't attack here. It may still be worth its price, because enemies chase it.
     /// </summary>
     protected override void OnPlaced(CreatureType unit)
     {

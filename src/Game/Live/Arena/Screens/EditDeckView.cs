@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Where the player seats the defence that others will meet: each person once, on sixteen cells, for a fixed amount of water.
+/// Lets the player place the defence that others will fight: each person once, on sixteen cells, for a fixed amount of water.
 /// </summary>
 public sealed class EditDeckView : Component
 {
@@ -26,14 +26,14 @@ public sealed class EditDeckView : Component
     int selectedDeckId;
     Motion? fade;
 
-    /// <summary>Raised when the player saves a deck, with the deck and the number of its slot.</summary>
+    /// <summary>Raised when the player saves a deck, with the deck and its slot index.</summary>
     public event Action<List<ServerUnit>, int> SaveDeckButtonClicked = delegate { };
 
     public event Action BackButtonClicked = delegate { };
 
     public PlacementGrid Grid { get; private set; } = null!;
 
-    /// <summary>Adds the editor, hidden.</summary>
+    /// <summary>Adds the editor, initially hidden.</summary>
     public static EditDeckView Add(SceneObject parent)
     {
         var place = parent.AddStretched("defence").Object;
@@ -55,12 +55,12 @@ public sealed class EditDeckView : Component
         AddControls(window);
         window.AddTitle(Texts.Capitals("gui.menu.pvp.editDeckTitle"), 200);
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
-        // The text is added after the people, for their hats reach up to it.
+        // Added after the people, because their hats may overlap the text.
         yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
         for (int i = 0; i < TotalCellsNumber; i++)
         {
-            // The first row is the farthest.
+            // The first row is the farthest from the viewer.
             var (line, column) = Math.DivRem(i, Side);
             var cell = Grid.AddCell(pitch);
             cell.AddLabels();
@@ -127,7 +127,7 @@ public sealed class EditDeckView : Component
         return fade;
     }
 
-    /// <summary>Turns to another deck. The player is asked first if he would lose changes.</summary>
+    /// <summary>Switches to another deck, after a confirmation if there are unsaved changes.</summary>
     void ChooseDeck(int slot)
     {
         if (slot == selectedDeckId)
@@ -169,7 +169,7 @@ public sealed class EditDeckView : Component
 
     static (CreatureType, int, int) SeatOf(ServerUnit person) => (person.CreatureType, person.Position, person.SkinId);
 
-    /// <summary>The key of the text that says why the deck can't be saved, or null.</summary>
+    /// <summary>The text key for why the deck can't be saved; null if it can.</summary>
     string? Fault
     {
         get

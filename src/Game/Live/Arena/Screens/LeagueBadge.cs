@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A league's sign, with its name on a ribbon and its number below. Its place is that of the sign's middle.</summary>
+/// <summary>A league's sign, with its name on a ribbon and its number below. Positioned by the centre of the sign.</summary>
 public sealed class LeagueBadge : Component
 {
     const float RibbonWidth = 132;
@@ -29,7 +29,7 @@ public sealed class LeagueBadge : Component
 
     public static string NameOf(int league) => Texts.Capitals("league.name." + league);
 
-    /// <summary>Adds the sign of a player's rank. Returns null, and adds nothing, if he has none.</summary>
+    /// <summary>Adds the sign of a player's rank. Does nothing and returns null for a player without a rank.</summary>
     public static Image? AddRankSign(SceneObject parent, int rank, TextAnchor side, float x, float y, float scale) =>
         rank < 1 ? null : parent.AddIcon("league/rank-" + Math.Min(rank, PVPManager.MaxRank), side, x, y, scale);
 

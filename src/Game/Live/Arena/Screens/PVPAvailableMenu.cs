@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Explains the arena, and leads there if it is open.</summary>
+/// <summary>Explains the arena, and opens it if it is unlocked.</summary>
 [BundleMenu]
 public sealed class PVPAvailableMenu : WindowMenu
 {

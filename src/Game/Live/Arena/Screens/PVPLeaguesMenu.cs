@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>All ten leagues, the highest on top, with what each pays. The player's own is lit and counts down the season.</summary>
+/// <summary>
+/// Lists all ten leagues with their rewards, the highest on top. The player's own is highlighted and counts down the season.
+/// </summary>
 [BundleMenu]
 public sealed class PVPLeaguesMenu : WindowMenu
 {

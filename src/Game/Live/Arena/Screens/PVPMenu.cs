@@ -4,7 +4,7 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 
 namespace Skelmoor;
 
-/// <summary>The screen of the arena. It asks for the player's room, and pays and shows what is due.</summary>
+/// <summary>The arena's screen. Requests the player's room, and gives and shows rewards that are due.</summary>
 [BundleMenu]
 public sealed class PVPMenu : WindowMenu
 {
@@ -12,13 +12,13 @@ public sealed class PVPMenu : WindowMenu
     WaitingIndicator waitingIndicator = null!;
     bool isEditing;
 
-    /// <summary>The end of a season, until its window is shown. The prize has been given already.</summary>
+    /// <summary>The result of a season, until its window is shown. The prize has already been given.</summary>
     (QuestReward Reward, StatusData.SeasonEndData End, int Rank)? season;
 
     public RoomView RoomView { get; private set; } = null!;
     public RewardView RewardView { get; private set; } = null!;
 
-    /// <summary>Whether this screen is busy, or has the end of a season to show. The table's small news wait for that.</summary>
+    /// <summary>Whether this screen is busy, or has a season's result to show. The table's announcements wait for that.</summary>
     public bool IsAnnouncing => Locked || season != null;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
@@ -64,7 +64,7 @@ public sealed class PVPMenu : WindowMenu
     public override void Hide()
     {
         FpsManager.Instance.PopFps(MenuName);
-        // What has been paid flies into the bars, even if the player hasn't been shown it.
+        // Rewards already given fly to the bars, even if the player hasn't seen them yet.
         RewardView.Claim();
         RoomView.AnimateCoins();
         if (season is var (reward, _, _))
@@ -101,7 +101,7 @@ public sealed class PVPMenu : WindowMenu
         while (!RoomView.IsShown || IsAnnouncing)
             yield return Timing.WaitForFrame;
         SetWaiting(true);
-        // Not everybody's game asks at the same moment.
+        // A random delay, so that clients don't all send their request at once.
         yield return Timing.WaitForSeconds(1 + 2 * Luck.Shared.NextSingle());
         GetStatus(force: true);
     }
@@ -117,7 +117,7 @@ public sealed class PVPMenu : WindowMenu
         });
     }
 
-    /// <summary>Shows the arena's answer, and pays what is due. Opens the editor if the arena needs a defence.</summary>
+    /// <summary>Shows the arena's response, and gives rewards that are due. Opens the editor if the arena needs a defence.</summary>
     public void ApplyStatus(Room? room, List<ServerUnit> deck, int status, StatusData? details)
     {
         Manager.PVPStudied = true;
@@ -146,7 +146,7 @@ public sealed class PVPMenu : WindowMenu
         if (hasRisen)
             Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
         Manager.NotePaid(status, details);
-        // One save has the prizes and the note that they are paid.
+        // The prizes and the record that they are paid go into the same save.
         SaveGameService.Instance.SaveUserData("League settled");
         NeedSyncOnHide = true;
         if (status != StatusData.NotPromoted)
@@ -174,7 +174,7 @@ public sealed class PVPMenu : WindowMenu
     void BeginFightUser(string userId, string nick)
     {
         BeforeFight();
-        // If the fight begins, nobody calls back: the screen stays locked until the map is left.
+        // The callback isn't called if the fight begins, so the screen stays locked until the map unloads.
         Manager.BeginFightUser(userId, nick, NoFight);
     }
 

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A window that tells one piece of news and has one button. Its prize has been given already, and flies into the bars as it closes.
+/// A window with one piece of news and one button. The prize has already been given, and flies to the bars when the window closes.
 /// </summary>
 public abstract class ResultMenu(string titleKey, float width, float height) : WindowMenu
 {
     QuestReward? rewardToAnimate;
     RewardPanel? rewardPanel;
 
-    /// <summary>Where the news goes. It is emptied after each showing.</summary>
+    /// <summary>Holds the window's content. Cleared each time the window has been shown.</summary>
     protected SceneObject Body { get; private set; } = null!;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
@@ -45,7 +45,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
     protected override void OnDisable() => Body.DestroyChildren();
 }
 
-/// <summary>Says that a period has ended without a promotion: the player among his neighbours, and his reward.</summary>
+/// <summary>Announces the end of a period without a promotion: the player among his neighbours, and his reward.</summary>
 [BundleMenu]
 public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", 460, 226)
 {
@@ -64,7 +64,7 @@ public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.
     }
 }
 
-/// <summary>Says that the season is over: the league where the next one begins, the new rank if there is one, and the prize.</summary>
+/// <summary>Announces the end of the season: the league in which the next one begins, a new rank if any, and the prize.</summary>
 [BundleMenu]
 public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
 {
@@ -92,7 +92,7 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
     }
 }
 
-/// <summary>Shows the players who have left the room because a series promoted them at once.</summary>
+/// <summary>Lists the players who left the room because a series promoted them at once.</summary>
 [BundleMenu]
 public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promotedPlayers.Title", 300, 180)
 {

@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The end of a rival's line in the table, or of his step on the podium: the attack button, and his tag while it can be won.
-/// </summary>
+/// <summary>The attack button and the tag, while it can be won, on a rival's row or podium step.</summary>
 public sealed class PVPUserPanel : Component
 {
     public const string TagPicture = "arena/tag";
 
-    /// <summary>Width for tag and button at the end of a line.</summary>
+    /// <summary>Width for the tag and the button at the end of a row.</summary>
     public const float Spare = 78;
 
-    /// <summary>Width for a word before the score.</summary>
+    /// <summary>Width for the note before the score.</summary>
     public const float NoteRoom = 14;
 
-    /// <summary>Chances to win, in percent: from the first on a rival is called weaker, and up to the second stronger.</summary>
+    /// <summary>
+    /// The player's chance to win, in percent, from which a rival is called weaker, and up to which he is called stronger.
+    /// </summary>
     const int LeastForWeaker = 70, MostForStronger = 30;
 
-    /// <summary>The size of a flying tag: larger than in a line, but no lines should vanish behind it.</summary>
+    /// <summary>Scale of a flying tag: larger than in a row, but not so large that it hides rows.</summary>
     const float FlightScale = 0.4f;
 
     Image tag = null!;
@@ -29,7 +29,7 @@ public sealed class PVPUserPanel : Component
     public static PVPUserPanel AddToLine(SceneObject line, Room room, int place) =>
         AddTo(line, room, place, line.AddRect("note", TextAnchor.MiddleRight, -Spare - 40, 0, 44, 0).Object);
 
-    /// <param name="note">the place for a word about the rival</param>
+    /// <param name="note">holds the note about the rival</param>
     public static PVPUserPanel AddTo(SceneObject line, Room room, int place, SceneObject note)
     {
         var panel = new PVPUserPanel
@@ -58,7 +58,7 @@ public sealed class PVPUserPanel : Component
     }
 
     /// <param name="chance">the player's chance to beat the rival, in percent</param>
-    /// <returns>the key of the word that says how strong the rival is</returns>
+    /// <returns>the text key for the rival's strength</returns>
     public static string DescribeChance(int chance) => "gui.menu.pvp.rival." + chance switch
     {
         >= LeastForWeaker => "weaker",
@@ -73,7 +73,7 @@ public sealed class PVPUserPanel : Component
         _ => TextColorPalette.Note,
     };
 
-    /// <summary>Lets the tags fly that this rival and the player have taken from each other.</summary>
+    /// <summary>Animates the tags that this rival and the player have taken from each other.</summary>
     public void ExchangeDogTags(PlaceRow me)
     {
         if (needSendDogTag)

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows a promotion: the new league's sign is stamped down and moves aside for the text, and the prize appears.</summary>
+/// <summary>Shows a promotion: the new league's sign is stamped down, moves aside for the text, and the prize appears.</summary>
 public sealed class RewardView : Component
 {
     const string Keys = "gui.menu.pvp.main.rewardView.";
@@ -51,7 +51,7 @@ public sealed class RewardView : Component
         ButtonOk.Clicked = Claim;
     }
 
-    /// <param name="questReward">has been given already; it flies when the player takes it</param>
+    /// <param name="questReward">already given; it flies to the bars when claimed</param>
     public void Show(QuestReward questReward, int league)
     {
         TweenUtils.KillAndNull(ref fading);
@@ -98,7 +98,7 @@ public sealed class RewardView : Component
         EventSystem.Select(ButtonOk.Object);
     }
 
-    /// <summary>Lets the prize fly into the bars and closes this view, if it is shown.</summary>
+    /// <summary>Flies the prize to the bars and closes this view, if it is shown.</summary>
     public void Claim()
     {
         if (rewardToAnimate is not { } reward)

@@ -16,7 +16,7 @@ public sealed partial class RoomView
     SceneObject cells = null!, failure = null!;
     GreenButton editDeckButton = null!, leaguesButton = null!;
 
-    /// <summary>Raised when nobody has answered, and the player wants to ask again.</summary>
+    /// <summary>Raised when the player retries after the arena didn't answer.</summary>
     public event Action RetryClicked = delegate { };
 
     public GreenButton RetryButton { get; private set; } = null!;
@@ -65,7 +65,7 @@ public sealed partial class RoomView
         failure.Active = false;
     }
 
-    /// <summary>Adds what shows if the arena doesn't answer, with a button to ask again.</summary>
+    /// <summary>Adds the message for when the arena doesn't answer, with a retry button.</summary>
     void AddFailure(SceneObject place)
     {
         place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
@@ -90,7 +90,7 @@ public sealed partial class RoomView
         editDeckButton.Clicked = OnEditDeckClicked;
     }
 
-    /// <summary>Shows who is in the player's defence, and where.</summary>
+    /// <summary>Shows the units of the player's defence on their cells.</summary>
     public void UpdateFakeCells(IReadOnlyList<ServerUnit> deck)
     {
         const float scale = 0.54f;

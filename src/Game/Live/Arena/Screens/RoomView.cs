@@ -3,7 +3,7 @@ using HintState = Skelmoor.PVPManager.BalloonState.State;
 
 namespace Skelmoor;
 
-/// <summary>Shows the table of the player's room, and what he can do there. It makes no requests itself.</summary>
+/// <summary>Shows the player's room as a table, with its buttons. Makes no requests itself.</summary>
 public sealed partial class RoomView : Component
 {
     const string Keys = "gui.menu.pvp.main.roomView.";
@@ -15,10 +15,10 @@ public sealed partial class RoomView : Component
     PVPLeaguesMenu? pvpLeaguesMenu;
     BalloonMessage? hint;
 
-    /// <summary>The sheet of paper under the button to the leagues.</summary>
+    /// <summary>The sheet of paper below the leagues button.</summary>
     SceneObject notice = null!;
 
-    /// <summary>The text of the notice: the rules, or why no rival is marked as weak or strong.</summary>
+    /// <summary>The notice's text: the rules, or why no rival is marked as weak or strong.</summary>
     TextV2 noticeText = null!;
 
     public event Action EditDeckButtonClicked = delegate { }, FightAllButtonClicked = delegate { }, OnLeagueEnded = delegate { };
@@ -77,7 +77,7 @@ public sealed partial class RoomView : Component
         if (room.Chances.Count == 0 && !Manager.HasSentDefence)
             noticeText.Text = Texts.Get(Keys + "noCrew");
         else if (room.League >= room.MaxLeague)
-            // Nobody is promoted from there, so the rules would promise too much.
+            // Nobody is promoted from the top league, so the usual rules don't apply.
             noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
         badge.Show(room.League);
         jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
@@ -90,7 +90,7 @@ public sealed partial class RoomView : Component
     {
         var rows = list.Content.Object;
         bool doSomeRise = room.MinPromotePlace != 0;
-        // Only those who would be promoted stand on the podium. If nobody is, it is for the best three.
+        // The podium shows only players who would be promoted, or the best three if the league promotes nobody.
         int winners = Math.Min(Podium.Places, room.UserIds.Count);
         if (doSomeRise)
             winners = Math.Min(winners, room.MinPromotePlace);
@@ -175,7 +175,7 @@ public sealed partial class RoomView : Component
         panel.AttackButton.Clicked = () => BeginFight(() => FightUserButtonClicked(id, nick));
     }
 
-    /// <summary>Returns whether a button is grey, and tells the player why: nobody has answered, or no rival is there yet.</summary>
+    /// <summary>Returns whether a button is greyed out. If so, tells the player why: no response, or no rivals yet.</summary>
     bool Refuse(GreenButton button)
     {
         if (button.IsGray)
@@ -196,14 +196,14 @@ public sealed partial class RoomView : Component
         raise();
     }
 
-    /// <summary>Shows who was promoted, and then lets tags and coins fly. Waits while something covers the table.</summary>
+    /// <summary>Shows who was promoted, then animates tags and coins. Waits while something covers the table.</summary>
     IEnumerator<float> CoAnnounce(Room room)
     {
         var ownRow = me;
         // Promotions are shown at once, before the player can begin a fight.
         if (room.PromotedUsers.Count == 0)
             yield return Timing.WaitForSeconds(SecondsBeforeFlights);
-        // When another room is shown, there is another row.
+        // The row changes when another room is shown.
         while (me == ownRow && me != null)
         {
             if (IsShown && Menus.CurrentMenu is PVPMenu { IsAnnouncing: false })
@@ -229,7 +229,7 @@ public sealed partial class RoomView : Component
         AnimateCoins();
     }
 
-    /// <summary>Lets the coins of the last fight fly into the bars, which have held them back.</summary>
+    /// <summary>Flies the last fight's coins to the bars, which haven't counted them yet.</summary>
     public void AnimateCoins()
     {
         if (Manager.EndBattleCoins < 1)
@@ -247,7 +247,7 @@ public sealed partial class RoomView : Component
             Spawn("editDeckBalloon", editDeckButton);
         else if (Manager.LeaguesMenuBalloonState.CurrentState == HintState.Show)
         {
-            // The hint hangs in the paper's place.
+            // The hint takes the place of the notice.
             notice.Active = false;
             Spawn("leaguesBalloon", leaguesButton);
         }

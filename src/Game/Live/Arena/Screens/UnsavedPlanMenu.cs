@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Asks the player before the editor of his defence turns to another deck and drops unsaved changes.</summary>
+/// <summary>Asks for confirmation before the defence editor switches decks and drops unsaved changes.</summary>
 public sealed class UnsavedPlanMenu : YesNoMenu
 {
     Action leave = static () => { };
 
-    /// <param name="plan">the number of the changed deck, as on its button</param>
+    /// <param name="plan">the changed deck's number, as on its button</param>
     public void Init(int plan, Action leave)
     {
         this.leave = leave;

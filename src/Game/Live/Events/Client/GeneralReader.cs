@@ -2,14 +2,14 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>The settings of weekly events: those that hold for all of them, and the numbers of each.</summary>
+/// <summary>The settings of weekly events, both shared and per event.</summary>
 public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 {
     ConfigValues? instance;
 
     readonly Dictionary<EventTypes, SingleValuesReader<EventReader>> events = EventReader.FindAll();
 
-    // Events whose numbers are used outside their own battles, too.
+    // Events whose settings are also used outside their own battles.
     public CornFarmReader CornFarm => Of<CornFarmReader>();
     public RageReader Rage => Of<RageReader>();
     public XmasReader Xmas => Of<XmasReader>();
@@ -18,16 +18,16 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     public QuestReward StartCost { get; private set; } = new();
     public QuestReward WelcomeReward { get; private set; } = new();
 
-    /// <summary>How long before the close of play no attempt can begin any more.</summary>
+    /// <summary>How long before play closes the last attempt can begin.</summary>
     public TimeSpan DenyStartByMenu { get; private set; }
 
-    /// <summary>How long before the close of play a running battle is ended.</summary>
+    /// <summary>How long before play closes a running battle is ended.</summary>
     public TimeSpan ForceBattleExit { get; private set; }
 
-    /// <summary>How long before that end the player is warned, the longest time first.</summary>
+    /// <summary>How long before that end the player is warned, in descending order.</summary>
     public TimeSpan[] BattleWarnings { get; private set; } = [];
 
-    /// <summary>Whether the schedule is asked for only once in each event.</summary>
+    /// <summary>Whether the schedule is requested only once per event.</summary>
     public bool UseServerStateCache { get; private set; }
 
     public override bool LoadItems(ConfigValues dict)
@@ -38,7 +38,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
         if (instance == null)
             return true;
         DenyStartByMenu = instance.Span(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
-        // a run that begins at the last moment lasts as long as the player is told
+        // a run that begins at the last moment must still get its full time
         ForceBattleExit = instance.Span(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
         BattleWarnings = instance.Parsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
         if (!BattleWarnings.SequenceEqual(BattleWarnings.Distinct().OrderDescending()))
@@ -58,10 +58,10 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
         WelcomeReward = instance.Reward("WelcomeQR");
     }
 
-    /// <summary>Does nothing: the old values serve until the new ones are read.</summary>
+    /// <summary>Does nothing: the old values stay in use until the new ones are read.</summary>
     public override void ClearLoadedItems() { }
 
-    /// <summary>Returns the numbers of the one event that has this class for them.</summary>
+    /// <summary>Returns the settings of the event that uses this reader class.</summary>
     public T Of<T>() where T : EventReader => events.Values.Select(static it => it.Values).OfType<T>().First();
 
     public int? GetScoreForSimpleLootBox(EventTypes eventType) => events.GetValueOrDefault(eventType)?.Values.PersonalScoreForLootBox;

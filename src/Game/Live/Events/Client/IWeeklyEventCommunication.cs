@@ -2,19 +2,19 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The commands of the event service. <see cref="WECommunicationEvents"/> tells how they went.</summary>
+/// <summary>The commands of the event service. Results arrive through <see cref="WECommunicationEvents"/>.</summary>
 public interface IWeeklyEventCommunication
 {
     string CurrentAttemptNickname { get; }
 
-    /// <param name="isLightRequest">the schedule without the top list</param>
+    /// <param name="isLightRequest">requests the schedule without the top list</param>
     void RequestState(bool isLightRequest, bool isUserActionRequest);
 
     void RequestRewardByTop();
 
     void RequestStart();
 
-    /// <summary>Notes a battle's score, which stays in the profile until it has reached the service.</summary>
+    /// <summary>Keeps a battle's score in the profile until the service has received it.</summary>
     void NoteResults(int currentBattleScore) { }
 
     void SendResults(int currentBattleScore);
@@ -25,7 +25,7 @@ public interface IWeeklyEventCommunication
 
     void ReceiveXmasDeck(int wave);
 
-    /// <summary>Breaks off all commands. None of them reports an outcome.</summary>
+    /// <summary>Cancels all commands without reporting a result.</summary>
     void CleanupBeforeOnLoad();
 
     void OnSave(ISaver saverLocal, ISaver saverServer) { }

@@ -6,8 +6,8 @@ using static Skelmoor.WeeklyEventManager;
 namespace Skelmoor;
 
 /// <summary>
-/// Sends the score of an attempt. Until the service has it, the profile keeps the score, and this machine the attempt with its token. So a
-/// game that was killed sends it at its next visit; the service counts each attempt once.
+/// Sends the score of an attempt. Until the service has received it, the score is saved in the profile, and the attempt with its token on
+/// this machine. So the score survives a killed game and is sent at the next visit; the service counts each attempt once.
 /// </summary>
 public sealed partial class WECommunication
 {
@@ -34,10 +34,10 @@ public sealed partial class WECommunication
         });
     }
 
-    /// <summary>Sends the score that an earlier visit couldn't send, and then does <paramref name="next"/> in any case.</summary>
+    /// <summary>Sends a score that is still unsent, then calls <paramref name="next"/> in any case.</summary>
     void AfterUnsent(Action next)
     {
-        // The service takes no score of an event that has closed.
+        // The service doesn't accept scores for a closed event.
         bool isEventOpen = manager.IsScoreActual(manager.PersonalScore);
         bool canPost = isEventOpen && !activeCommands.ContainsKey(ClientCommandID.Post);
         if (unsent is not { } due || !canPost || !manager.TryNoteRewardByTop())
@@ -47,7 +47,7 @@ public sealed partial class WECommunication
         }
         Post(due.Score, next, failure =>
         {
-            // the service would refuse it the next time, too
+            // the service would refuse it again
             if (failure.Code is >= 400 and < 500)
                 ForgetAttempt(due.Attempt);
             next();
@@ -95,7 +95,7 @@ public sealed partial class WECommunication
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        // The profile travels to other machines, and the token is for none of them.
+        // The profile is synced to other machines, where the token isn't valid.
         if (attempt != NoAttempt)
             saverLocal.Store(AttemptItem, ServiceJson.ToNode(
                 new KeptAttempt(attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname)));
@@ -107,7 +107,7 @@ public sealed partial class WECommunication
     {
         var score = TryRead<UnsentScore>(loaderServer.LoadItem(ScoreItem, (JsonObject?)null));
         var kept = TryRead<KeptAttempt>(loaderLocal.LoadItem(AttemptItem, (JsonObject?)null));
-        // An attempt that was broken off before its end has no score, and is over.
+        // An attempt that was aborted has no score, and can't be resumed.
         if (score == null || kept == null || kept.Number != score.Attempt)
             return;
         unsent = score;

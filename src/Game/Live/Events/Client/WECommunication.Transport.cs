@@ -5,7 +5,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Sends commands, one of each kind at a time. None is sent again by itself.</summary>
+/// <summary>Sends commands, one of each kind at a time, without automatic retries.</summary>
 public sealed partial class WECommunication
 {
     enum ClientCommandID { StateLight, StateHeavy, Start, Reward, Post, ChangeTimeOffset, SendXmasDeck, ReceiveXmasDeck }
@@ -20,7 +20,7 @@ public sealed partial class WECommunication
     readonly Dictionary<ClientCommandID, ServiceRequest> activeCommands = [];
     bool nowWaiting, nowGeneratingAuth;
 
-    /// <summary>Goes up with each load of a profile. Answers to requests from before it are dropped.</summary>
+    /// <summary>Incremented each time a profile is loaded. Responses to older requests are dropped.</summary>
     int generation;
 
     static string NameOf(ClientCommandID command)
@@ -98,7 +98,7 @@ public sealed partial class WECommunication
             onFailure(new Failure(0, "The command wasn't sent.", IsNetworkError: false));
             return;
         }
-        // The proof and the token stay out of the log.
+        // The identity proof and the token must not be logged.
         Log.Line($"WECommunication Request: {command}; data: {data?.ToJsonString()}");
         (string Key, JsonNode? Value)[] members =
         [
@@ -119,8 +119,8 @@ public sealed partial class WECommunication
         Game.Instance.RunRoutineOnSceneObject(CoAwait(command, request, onSuccess, onFailure), Segment.Realtime);
     }
 
-    /// <summary>Finds the error that a developer's setting wants for this command, such as "post 500 some words".</summary>
-    /// <returns>false, and an alert says why, if the setting has another form</returns>
+    /// <summary>Reads the error that a developer setting simulates for this command, such as "post 500 some words".</summary>
+    /// <returns>false, after an alert, if the setting is malformed</returns>
     static bool TryFindFakeError(ClientCommandID command, out int? code, out string? message)
     {
         code = null;

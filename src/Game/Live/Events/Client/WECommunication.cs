@@ -6,9 +6,7 @@ using static Skelmoor.WeeklyEventManager;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The client of the event service. "start" proves who the player is, and its token vouches for the rest of that attempt.
-/// </summary>
+/// <summary>The client of the event service. "start" authenticates the player, and returns a token for the rest of that attempt.</summary>
 public sealed partial class WECommunication(WeeklyEventManager manager) : IWeeklyEventCommunication
 {
     sealed record StartAnswer(string Token, int Attempt, JsonNode? XMasDeck = null);
@@ -32,7 +30,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     static JsonObject ProofOf(Auth auth) => new(auth.GameCenterSignature!.ToJson()
         .Select(static it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
 
-    /// <returns>null if something that the record needs is missing</returns>
+    /// <returns>null if a required value is missing</returns>
     internal static T? TryRead<T>(JsonNode? json) where T : class
     {
         try
@@ -45,7 +43,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         }
     }
 
-    /// <summary>Makes a handler that reads an answer first. One that can't be read counts as a failure.</summary>
+    /// <summary>Creates a handler that parses the response first. An unreadable response counts as a failure.</summary>
     static Action<JsonObject> Reading<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => answer =>
     {
         if (TryRead<T>(answer) is { } record)
@@ -85,7 +83,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     /// <summary>
-    /// Turns names of event types into numbers. One that this version doesn't know becomes None, or it would spoil the whole answer.
+    /// Converts the names of event types to numbers. Unknown types become None, so that the rest of the response can still be read.
     /// </summary>
     static void NumberEventTypes(JsonObject answer)
     {
@@ -137,7 +135,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (!Gates.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
             return;
         var fail = WithAlert(Events.RaiseRewardByTopFail);
-        // Without a proof the prize waits, and the event's screen stays open.
+        // Without an identity proof the prize waits, and the event's screen stays open.
         WithProof(static () => { }, auth =>
         {
             if (Gates.CanClaimRewardByTop)
@@ -192,7 +190,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         }, failure => Events.RaiseReceiveXmasDeckFail(failure.IsNetworkError));
     }
 
-    /// <returns>null if it can't be read, or has no unit that this version knows</returns>
+    /// <returns>null if the deck can't be read, or has no known units</returns>
     WEXmasDeck? TryTakeDeck(JsonNode json)
     {
         if (TryRead<DeckAnswer>(json) is not { } answer || ReadUnits(answer) is not { Count: > 0 } units)

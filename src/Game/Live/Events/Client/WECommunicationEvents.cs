@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Events that tell how a command of the event service went. Listeners stay when the client is exchanged.</summary>
+/// <summary>Events with the results of the event service's commands. Subscriptions survive when the client is replaced.</summary>
 public sealed class WECommunicationEvents
 {
     public event Action RequestStateSucess = delegate { };

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The countdown that the event's button and screens show: to the close of play, or to the next event.</summary>
+/// <summary>The countdown on the event's button and screens, to the end of play or to the next event.</summary>
 public sealed class WETimerState
 {
     public enum TimerStates { None, Timeleft, NextEvent }
@@ -12,10 +12,10 @@ public sealed class WETimerState
     public TimerStates State { get; private set; }
     public TimeSpan Span { get; private set; }
 
-    /// <summary>The text for one line, with {0} for the time; empty if nothing is counted down.</summary>
+    /// <summary>Single-line text, with {0} for the time; empty if there is no countdown.</summary>
     public string Format => State == TimerStates.None ? "" : Texts.Labelled(Title, "{0}");
 
-    /// <summary>The text for two lines, also with {0} for the time.</summary>
+    /// <summary>The same text on two lines.</summary>
     public string Format2S => State == TimerStates.None ? "" : Title + "\n{0}";
 
     string Title => Texts.Get("weeklyevent.menu.timer." + State);

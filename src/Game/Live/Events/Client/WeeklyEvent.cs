@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The records that the parts of the weekly events hand to one another.</summary>
+/// <summary>Data types shared by the weekly events' classes.</summary>
 public static class WeeklyEvent
 {
     /// <param name="giveReward">false if the service has nothing to give</param>
@@ -11,22 +11,22 @@ public static class WeeklyEvent
 
     public delegate void RequestFailDelegate(bool isNetworkError);
 
-    /// <summary>When an event is, in seconds since 1970. From <paramref name="Inactive"/> on only its results are shown.</summary>
-    /// <param name="Day">from 1, for an event that has a record for each day</param>
+    /// <summary>When an event takes place, in Unix seconds. From <paramref name="Inactive"/> on only its results are shown.</summary>
+    /// <param name="Day">from 1, for an event with a separate record for each day</param>
     public sealed record EventInfo(int ID, int Start, int Inactive, int End,
         int Day = 0, int MaxDay = 0, EventTypes EventType = EventTypes.None)
     {
         public override string ToString() => $"EventInfo:{ID},{EventType},{Start},{Inactive},{End},{Day},{MaxDay}";
     }
 
-    /// <summary>What the service says of its events. A light answer has the schedule alone.</summary>
+    /// <summary>The event service's state. A light response contains only the schedule.</summary>
     public sealed record EventServerState
     {
         public EventInfo? Current { get; set; }
         public EventInfo? Next { get; set; }
         public int? UsersCount { get; set; }
 
-        /// <summary>The player's place in the list, from 1; 0 or null if he isn't in it.</summary>
+        /// <summary>The player's place in the top list, from 1; 0 or null if he isn't in it.</summary>
         public int? UserPositionInTop { get; set; }
 
         public TopListPlayer[]? Top { get; set; }
@@ -71,7 +71,7 @@ public static class WeeklyEvent
             if (text.Split(',', StringSplitOptions.RemoveEmptyEntries) is [var idText, var typeText, var scoreText, var bestText, ..]
                 && IsNumber(idText, out int id) && ParseType(typeText) is not EventTypes.None and var type
                 && IsNumber(scoreText, out int score) && IsNumber(bestText, out int best))
-                // in some older saves the best score is that of a single run, and so lower
+                // some older saves have the best single run here, which is lower
                 return new ScoreData(id, score, Math.Max(score, best), type);
             Log.Error("WE.ScoreData Failed to parse: " + text);
             return null;
@@ -80,11 +80,11 @@ public static class WeeklyEvent
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");
     }
 
-    /// <summary>Reads an event's type by name or number. One that this version doesn't know is None.</summary>
+    /// <summary>Parses an event type given by name or number. Unknown types become None.</summary>
     public static EventTypes ParseType(string? text) => EnumNames.TryParseStored(text, out EventTypes type) ? type : EventTypes.None;
 }
 
-/// <summary>The units that a player had standing in one wave of the Christmas event.</summary>
+/// <summary>The units that a player placed in one wave of the Christmas event.</summary>
 /// <param name="Nick">null for the player's own units</param>
 public sealed record WEXmasDeck(string? Nick, int PVPRank, List<ServerUnit> Deck, int Wave)
 {

@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Tells which commands of the event service may be sent now.</summary>
+/// <summary>Decides which commands of the event service may be sent now.</summary>
 public sealed class WeeklyEventCommunicationHelper(WeeklyEventManager events)
 {
     static bool IsSignedIn => LeaderboardService.Instance.IsAuthenticated;

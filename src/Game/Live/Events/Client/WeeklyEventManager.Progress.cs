@@ -3,40 +3,40 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>The score at which an event gives its box.</summary>
+/// <summary>An event's loot box, and the score that earns it.</summary>
 public sealed record RangedPersonalReward(int Score, QuestReward Reward);
 
-/// <summary>What the player has scored in an event, and what that brings him.</summary>
+/// <summary>The player's scores in an event, and the rewards for them.</summary>
 public sealed partial class WeeklyEventManager
 {
     public enum GetRewardMode { Next, Prev }
 
-    /// <summary>How long after its last day the season's goods are still sold.</summary>
+    /// <summary>How long after the season's last day its goods are still sold.</summary>
     const int SeasonalEventVisibleAfterEndSeconds = 48 * 3600;
 
-    /// <summary>An end that lies farther ahead was noted while the clock was wrong.</summary>
+    /// <summary>A later end must have been saved while the clock was wrong.</summary>
     const int LongestSeasonSeconds = 7 * 24 * 3600;
 
-    /// <summary>Raised when the scores are ready, and the map is to load this event's battle.</summary>
+    /// <summary>Raised when the scores are ready and the map should load this event's battle.</summary>
     public event Action<EventTypes> BattleReady = delegate { };
 
     public ScoreData? BeforeBattleScore { get; internal set; }
 
-    /// <summary>What all of the player's runs have scored together.</summary>
+    /// <summary>The total score of all the player's runs.</summary>
     public ScoreData? PersonalScore { get; internal set; }
 
-    /// <summary>What the player's last run has scored by itself, and the best one of this event.</summary>
+    /// <summary>The scores of the player's last run, and of the best run in this event.</summary>
     public ScoreData? RunScore { get; private set; }
 
-    /// <summary>The score of the event's best run before the battle that is fought now.</summary>
+    /// <summary>The event's best run before the current battle.</summary>
     public int BestRunBeforeBattle { get; private set; }
 
-    /// <summary>Today's pumpkins or gifts, of which each day has only so many.</summary>
+    /// <summary>Today's pumpkins or gifts, which have a daily limit.</summary>
     public ScoreData? SpecialScore { get; private set; }
 
     public WEXmasDeck? LastReceivedXMasDeck { get; set; }
 
-    /// <summary>The event in which the player has posted a score, and for which the prize is still due.</summary>
+    /// <summary>The event for which the player has posted a score, but not yet received the prize.</summary>
     public int? EventIdForGiveRewardByTop { get; internal set; }
 
     public EventTypes EventTypeForGiveRewardByTop { get; internal set; }
@@ -48,7 +48,7 @@ public sealed partial class WeeklyEventManager
     public bool SeasonalEventPresentationShowed { get; set; }
     public bool SeasonalEventCurrencyBought { get; private set; }
 
-    /// <summary>The end of the season's last day of play, in seconds since 1970; 0 before the first season.</summary>
+    /// <summary>The end of the season's last day of play, in Unix seconds; 0 before the first season.</summary>
     public int SeasonalEventPlayTimeEnd { get; internal set; }
 
     public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
@@ -67,7 +67,7 @@ public sealed partial class WeeklyEventManager
 
     public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, 0, 0, ActiveEvent.EventType);
 
-    /// <summary>Makes the scores ready for an attempt, and has the map load its battle.</summary>
+    /// <summary>Prepares the scores for an attempt, and makes the map load its battle.</summary>
     public void LoadGameByEventType(EventTypes eventType)
     {
         var active = ActiveEvent ?? throw new InvalidOperationException("Trying to load game by eventType but active event is null");
@@ -78,7 +78,7 @@ public sealed partial class WeeklyEventManager
         if (EventKind.Of(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
         BeforeBattleScore = new ScoreData(PersonalScore);
-        // Older saves don't know the best run. It can't have scored more than all runs together.
+        // Older saves lack the best run. The total of all runs is an upper bound.
         if (!IsScoreActual(RunScore))
             RunScore = new ScoreData(active.ID, 0, PersonalScore.Score, active.EventType);
         BestRunBeforeBattle = RunScore.BestScore;
@@ -91,7 +91,7 @@ public sealed partial class WeeklyEventManager
         BattleReady(eventType);
     }
 
-    /// <returns>with Next the event's box if this score hasn't reached it yet, with Prev if it has; otherwise null</returns>
+    /// <returns>the event's box: with Next if the score hasn't reached it yet, with Prev if it has; otherwise null</returns>
     public RangedPersonalReward? GetPersonalReward(EventTypes eventType, int currentScore, GetRewardMode mode)
     {
         if (Config.GetScoreForSimpleLootBox(eventType) is not { } threshold)
@@ -113,7 +113,7 @@ public sealed partial class WeeklyEventManager
         SaveGameService.Instance.SaveUserData("Event fight");
     }
 
-    /// <returns>what was given; null if the player has had it in this event</returns>
+    /// <returns>what was given; null if already claimed in this event</returns>
     public QuestReward? TryClaimWelcomeReward(bool animate)
     {
         if (!CanClaimWelcomeReward)
@@ -126,10 +126,10 @@ public sealed partial class WeeklyEventManager
     }
 
     /// <summary>
-    /// Notes and saves that a prize is due for the player's score. Comes before the score is posted, so that a game that is killed after
-    /// that still claims the prize.
+    /// Saves that a prize is due for the player's score. Called before the score is posted, so that the prize can be claimed even if the
+    /// game is killed.
     /// </summary>
-    /// <returns>false, and the player is told, if the score's event has closed</returns>
+    /// <returns>false, after an alert, if the score's event has closed</returns>
     internal bool TryNoteRewardByTop()
     {
         if (PersonalScore is not { } score || !IsScoreActual(score))
@@ -154,7 +154,7 @@ public sealed partial class WeeklyEventManager
         Log.Guard(NotificationUpgraded);
     }
 
-    /// <summary>Takes away the pumpkins that are left when the season is over.</summary>
+    /// <summary>Removes leftover pumpkins once the season is over.</summary>
     public void RemoveObsoleteSeasonEventCurrency()
     {
         int left = MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin);
@@ -163,9 +163,9 @@ public sealed partial class WeeklyEventManager
     }
 
     /// <summary>
-    /// Returns the player's rank and deck in the form of <see cref="TopListPlayer"/>. The skins are null if all are the first.
+    /// Returns the player's rank and deck in the format of <see cref="TopListPlayer"/>. Skins are null if all are the default.
     /// </summary>
-    /// <param name="needUnitsDeck">false returns the rank alone</param>
+    /// <param name="needUnitsDeck">false returns only the rank</param>
     public static (int[] Deck, int[]? Skins) GetBattleDeckInfo(bool needUnitsDeck)
     {
         CreatureType[] units = needUnitsDeck ? [.. UnitsManager.Instance.UnitsSelectedForBattle] : [];

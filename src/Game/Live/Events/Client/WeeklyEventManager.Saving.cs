@@ -58,7 +58,7 @@ public sealed partial class WeeklyEventManager : ISaveable
 
         CreateCommunication();
         Communication.OnLoad(loaderLocal, loaderServer);
-        // Older games kept this in place of the unit itself.
+        // Older versions saved this flag instead of the unit itself.
         if (!loaderServer.LoadItem(Items + "EventUnitLocked", true))
             UnitsManager.Instance.SetUnitOwned(CreatureType.h_berserker);
         EventIdForGiveRewardByTop = Load(RewardIdItem);
@@ -78,7 +78,7 @@ public sealed partial class WeeklyEventManager : ISaveable
         SeasonalEventPlayed = loaderServer.LoadItem(Season + "Played", false);
         SeasonalEventPresentationShowed = loaderServer.LoadItem(Season + "PresentationShowed", false);
         SeasonalEventCurrencyBought = loaderServer.LoadItem(Season + "GiftsBought", false);
-        // An event that the player has met before is no news.
+        // Set first, so that SetEvent doesn't announce a known event as new.
         CurrentEvent = ServerState?.Current;
         SetEvent(Now);
     }

@@ -5,7 +5,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the schedule of weekly events that the service has sent last, and tells by the trusted date which event is on.</summary>
+/// <summary>Keeps the service's last schedule of weekly events, and determines the current event by the trusted date.</summary>
 public sealed partial class WeeklyEventManager
 {
     public const string FeatureKey = "Feature.WeeklyEvent";
@@ -14,13 +14,13 @@ public sealed partial class WeeklyEventManager
 
     public static WeeklyEventManager Instance { get; } = new();
 
-    /// <summary>Raised when the present and the next event were set, even to the same ones.</summary>
+    /// <summary>Raised when the current and next event were set, even if they haven't changed.</summary>
     public event Action EventApplied = delegate { };
 
-    /// <summary>Raised when the mark on the event's button may have to come or go.</summary>
+    /// <summary>Raised when the mark on the event's button may have changed.</summary>
     public event Action NotificationUpgraded = delegate { };
 
-    /// <summary>Raised when another event has begun, with the numbers of the old one, or 0, and of the new one.</summary>
+    /// <summary>Raised when another event has begun, with the old id (or 0) and the new one.</summary>
     public event Action<int, int> CurrentEventIdChanged = delegate { };
 
     public WeeklyEventCommunicationHelper CommuncationHelper { get; }
@@ -31,10 +31,10 @@ public sealed partial class WeeklyEventManager
     public IWeeklyEventCommunication Communication { get; private set; }
     public EventServerState? ServerState { get; private set; }
 
-    /// <summary>The event that has begun and isn't over. Play may be closed, so that it only shows its results.</summary>
+    /// <summary>The event that has begun and isn't over. It may be closed for play and only show its results.</summary>
     public EventInfo? CurrentEvent { get; private set; }
 
-    /// <summary>The current event, as long as it can be played.</summary>
+    /// <summary>The current event while it can be played; otherwise null.</summary>
     public EventInfo? ActiveEvent { get; private set; }
 
     public EventInfo? NextEvent { get; private set; }
@@ -55,7 +55,7 @@ public sealed partial class WeeklyEventManager
         Communication = new WECommunication(this);
     }
 
-    /// <summary>Begins to follow the date, and to note whether the player buys pumpkins.</summary>
+    /// <summary>Subscribes to the date, and to purchases of pumpkins.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += NTPDateChanged;
@@ -63,10 +63,10 @@ public sealed partial class WeeklyEventManager
             SeasonalEventCurrencyBought |= product.Category == ProductId.ProductCategory.Pumpkin;
     }
 
-    /// <summary>Makes a stand-in for the service, for developers. A player's game has none.</summary>
+    /// <summary>Creates a fake client for developers; null in a player's game.</summary>
     public static Func<WeeklyEventManager, IWeeklyEventCommunication>? MakeFakeCommunication { get; set; }
 
-    /// <summary>Changes between the client and a developer's stand-in if the setting has changed.</summary>
+    /// <summary>Switches between the real client and the fake one if the setting has changed.</summary>
     public void CreateCommunication()
     {
         var makeFake = Settings.Instance.LocalSave.WeeklyEventFakeCommunication ? MakeFakeCommunication : null;
@@ -81,7 +81,7 @@ public sealed partial class WeeklyEventManager
 
     public static bool IsTimeForEvent(EventInfo? eventInfo, int now) => eventInfo != null && eventInfo.Start <= now && now < eventInfo.End;
 
-    /// <summary>Returns when play closes on the event's last day, in seconds since 1970.</summary>
+    /// <summary>Returns when play closes on the event's last day, in Unix seconds.</summary>
     public static int GetEventInactiveDate(EventInfo info)
     {
         bool hasDays = info.Day != 0 && info.MaxDay != 0;
@@ -89,7 +89,7 @@ public sealed partial class WeeklyEventManager
         return info.Inactive + (info.End - info.Start) * daysLeft;
     }
 
-    /// <param name="isLightRequest">the answer has no top list; that of the same event is kept</param>
+    /// <param name="isLightRequest">the response has no top list; the old list is kept if the event is the same</param>
     public void SetServerState(EventServerState? state, bool isLightRequest)
     {
         if (isLightRequest && state?.Current != null && ServerState is { } before && before.Current?.ID == state.Current.ID)
@@ -123,7 +123,7 @@ public sealed partial class WeeklyEventManager
             Log.Guard(() => CurrentEventIdChanged(oldId, id));
     }
 
-    /// <summary>Moves on in the schedule when its next date has come, without asking the service.</summary>
+    /// <summary>Advances the schedule when its next date has come, without a request.</summary>
     internal void NTPDateChanged(DateTime dateTime)
     {
         int now = TimeUtils.ConvertToUnixTimestamp(dateTime);
@@ -146,7 +146,7 @@ public sealed partial class WeeklyEventManager
     }
 
     /// <param name="responseCode">0 if there was no answer</param>
-    /// <param name="message">of the service: for the log, since it may be anything</param>
+    /// <param name="message">the service's message, only logged because it may contain anything</param>
     public static void ShowErrorNativeAlert(long responseCode, bool isUserActionRequest, string? message)
     {
         static string Text(string name) => Texts.Get("weeklyevent.menu." + name);
@@ -156,7 +156,7 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
-        // A service that doesn't answer is no fault of the game's.
+        // A missing response isn't the game's fault, so it isn't a warning.
         Action<string> note = responseCode == 0 ? Log.Line : Log.Warning;
         note($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
@@ -164,7 +164,7 @@ public sealed partial class WeeklyEventManager
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            // what a player who asks for help can pass on
+            // details that the player can pass on to support
             500 or 503 => $"""
                 {Text("serverError")}
                 Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}

@@ -2,7 +2,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>The prize for some places of the final list.</summary>
+/// <summary>The prize for a range of places in the final list.</summary>
 public sealed record WeeklyEventReward(QuestReward RewardCommon,
     QuestReward RewardSeasonalEvent, WeeklyEventReward.Range PositionsForReward)
 {
@@ -37,7 +37,7 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
 
     public override void PostLoadItems()
     {
-        // Prizes name people and boxes, which have all been read by now.
+        // Prizes refer to people and boxes, which have all been loaded by now.
         foreach (var row in rows)
         {
             var places = row.Parsed("Range", WeeklyEventReward.Range.Parse, kind: "places") ?? new(0, 0);
@@ -54,8 +54,8 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         rewards.Clear();
     }
 
-    /// <summary>Returns the prize for a place. Units that the player has are replaced as on the stars road.</summary>
-    /// <returns>null for a place without a prize</returns>
+    /// <summary>Returns the prize for a place. Units that the player already owns are replaced as on the stars road.</summary>
+    /// <returns>null if the place has no prize</returns>
     public QuestReward? GetReward(int place, EventTypes eventType)
     {
         if (rewards.Find(it => it.PositionsForReward.IsValueInRange(place)) is not { } tier)

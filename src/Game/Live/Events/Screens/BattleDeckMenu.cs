@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows the units of a player in the top list, with their levels. A tap beside the window closes it.</summary>
+/// <summary>Shows the units of a player in the top list, with their levels. A tap outside the window closes it.</summary>
 public sealed class BattleDeckMenu : WindowMenu
 {
     const int MostUnits = 6;
@@ -24,14 +24,14 @@ public sealed class BattleDeckMenu : WindowMenu
 
     protected override void OnDisable() => WeeklyEventManager.Instance.EventApplied -= OnEventApplied;
 
-    // The top list under this window may be a new one.
+    // The top list below this window may have changed.
     void OnEventApplied() => RaiseMenuClosed(warnIfAlreadyClosed: false);
 
     public void Init(WeeklyEvent.TopListPlayer player)
     {
         title.Text = player.Nick;
         units.DestroyChildren();
-        // The deck begins with the player's rank. Then come a type and a level for each unit.
+        // The deck is the player's rank, followed by a type and a level for each unit.
         int count = Math.Min(MostUnits, (player.Deck.Length - 1) / 2);
         for (int i = 0; i < count; i++)
         {

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows the map's button to this week's event as soon as there are events, with the time left and a mark if a reward waits. The bar for
-/// tickets appears with it.
+/// Shows the map's event button once events are available, with the time left and a mark if a reward is waiting. The ticket bar appears
+/// with it.
 /// </summary>
 public sealed class EventButton : Component
 {
     TextV2 timer = null!;
     SceneObject mark = null!;
 
-    /// <summary>The button, on another object: this one must go on listening while the button is hidden.</summary>
+    /// <summary>The button. It is on another object, so that this component still receives events while the button is hidden.</summary>
     public required GreenButton Button { get; init; }
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
@@ -51,7 +51,7 @@ public sealed class EventButton : Component
     void ShowTime()
     {
         timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span, 2);
-        // While play is closed this is the time to the next event, and the button's name says so.
+        // While play is closed, the button counts down to the next event.
         bool isWaiting = Events.Timer.State == WETimerState.TimerStates.NextEvent;
         Button.Text.Text = Texts.Capitals(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
     }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Announces the Halloween event, once, and leads to it.</summary>
+/// <summary>Announces the Halloween event once, with a button that opens it.</summary>
 [BundleMenu]
 public sealed class SeasonalEventPresentationMenu : WindowMenu
 {
     const EventTypes Season = EventTypes.Halloween;
 
-    /// <summary>The sets of units that aren't poisoned in the Halloween event. Most others are.</summary>
+    /// <summary>Unit sets that aren't poisoned in the Halloween event, unlike most others.</summary>
     public static IReadOnlyList<UnitSet> Favoured { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
 
     GreenButton buttonOk = null!;

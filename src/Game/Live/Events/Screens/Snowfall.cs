@@ -4,7 +4,7 @@ static class Snowfall
 {
     const int Flakes = 30;
 
-    /// <summary>Adds falling snow in front of all that this object holds so far.</summary>
+    /// <summary>Adds falling snow in front of the object's current children.</summary>
     public static SceneObject AddSnow(this SceneObject parent, Vector2 size)
     {
         var snow = parent.AddStretched("snow").Object;

@@ -2,7 +2,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>The banner over the screens of an event: its name, the time left, and how far the player is from its box.</summary>
+/// <summary>The banner above an event's screens: its name, the time left, and the progress to its loot box.</summary>
 public sealed class WeeklyEventHead : Component
 {
     public const float Width = 480, Height = 96;
@@ -15,13 +15,13 @@ public sealed class WeeklyEventHead : Component
     SceneObject barPlace = null!;
     EventTypes type;
 
-    /// <summary>Whether the banner follows the present event, or the next one.</summary>
+    /// <summary>Whether the banner follows the current or next event, as opposed to a fixed one.</summary>
     bool isLive;
 
-    /// <summary>The number of the event that is shown; null if it is over.</summary>
+    /// <summary>The id of the event shown; null if it is over.</summary>
     int? trackingEvent;
 
-    /// <summary>Whether the score that is shown is enough for the event's box.</summary>
+    /// <summary>Whether the displayed score earns the event's box.</summary>
     public bool IsBoxWon { get; private set; }
 
     public Caption Title { get; private set; } = null!;
@@ -47,13 +47,13 @@ public sealed class WeeklyEventHead : Component
 
     public static string BannerOf(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
 
-    /// <summary>The picture of what the event counts.</summary>
+    /// <summary>The icon of what the event counts.</summary>
     public static string SignOf(EventTypes type) => "icons/" + IconNameOf(type);
 
     public static string IconNameOf(EventTypes type) => type switch
     {
         EventTypes.Rage => "bar_rageHead",
-        // Only bandits count, and no zombies.
+        // Only bandits count, not zombies.
         EventTypes.CornFarm => "menu_skull",
         _ => "bar_kills",
     };
@@ -119,7 +119,7 @@ public sealed class WeeklyEventHead : Component
         if (!IsOver)
             timer.Text = string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2));
         else
-            // Where each day counts for itself, the next one may have begun.
+            // In an event scored by day, the next day may have begun.
             timer.Text = Events.ActiveEvent?.EventType == type ? "" : Texts.Get(Keys + "state.Inactive");
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The banner on top; below it what the event is about and the way in at the left, the top list at the right.</summary>
+/// <summary>The banner on top; below it the description and the start button on the left, and the top list on the right.</summary>
 public sealed partial class WeeklyEventMenu
 {
     const float Rim = 10, SideWidth = 168;

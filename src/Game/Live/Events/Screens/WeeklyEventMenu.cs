@@ -5,8 +5,7 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen of this week's event. It asks the service for the top list, gives the welcome gift and a prize that is due, and starts an
-/// attempt.
+/// The screen of this week's event. Requests the top list, gives the welcome gift and any prize that is due, and starts attempts.
 /// </summary>
 [BundleMenu]
 public sealed partial class WeeklyEventMenu : WindowMenu
@@ -87,7 +86,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         RingBells();
     }
 
-    /// <summary>Starts or stops the bells. They ring while it snows and no other screen lies over this one.</summary>
+    /// <summary>Starts or stops the bells, which ring while it snows and no other screen covers this one.</summary>
     void RingBells()
     {
         bool ring = isOnTop && snow.Active;
@@ -119,7 +118,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
 
-    // The grey button can still be clicked, and says why it is grey.
+    // The greyed-out button can still be clicked, and then explains why.
     void ShowWhetherTooLate() => StartButton.IsGray = IsTooLate;
 
     static string RulesOf(EventTypes type)
@@ -187,10 +186,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         return false;
     }
 
-    /// <summary>Shows where to get tickets, because the player has too few for an attempt.</summary>
+    /// <summary>Shows where to get tickets. Called if the player has too few for an attempt.</summary>
     internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
-        // The chooser would cover all but half a line of the text.
+        // The chooser would cover most of the text.
         infoText.Object.Active = false;
         chooser.WhenHidden(() => infoText.Object.Active = true);
         chooser.Init(new PutItemMenuOptions

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A lamp on an event's banner that goes from colour to colour.</summary>
+/// <summary>A lamp on an event's banner that cycles through colours.</summary>
 public sealed class WeeklyEventMenuLight : Component
 {
     const float RestSeconds = 0.5f, TurnSeconds = 0.5f;

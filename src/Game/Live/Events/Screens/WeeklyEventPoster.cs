@@ -2,7 +2,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>Hangs in place of the top list until play begins: what comes next, and how long that takes.</summary>
+/// <summary>Takes the place of the top list until play begins: shows the next event and the time until then.</summary>
 public sealed class WeeklyEventPoster : Component
 {
     const float Width = 262, Height = 166, Room = Width - 20;

@@ -3,7 +3,9 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Shows how an event has ended: the player among his neighbours in the list, and his prize, which he gets as it closes.</summary>
+/// <summary>
+/// Shows the result of an event: the player among his neighbours in the list, and his prize, which is given when the window closes.
+/// </summary>
 [BundleMenu]
 public sealed class WeeklyEventRewardMenu : WindowMenu
 {
@@ -27,7 +29,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         ButtonClose = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
     }
 
-    /// <param name="position">from 1; less if the player has none</param>
+    /// <param name="position">from 1; 0 or less if the player has no place</param>
     public void Init(int position, int? serverScore, int? playersCount, WeeklyEvent.Neighbour[]? neighbours)
     {
         int? score = serverScore ?? Events.EventScoreForGiveRewardByTop;
@@ -45,7 +47,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var entries = neighbours.Select(static it => new PlaceRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
             .OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
         var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MostRows * Pitch + 5);
-        // The player is in the middle, unless too few come after him.
+        // The player is in the middle, unless there are too few entries after him.
         int first = Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows);
         foreach (var (i, entry) in entries.Skip(first).Take(MostRows).Index())
             PlaceRow.Add(tray, entry, WeeklyEventHead.SignOf(type), 3 + i * Pitch, ListWidth - 6);
@@ -77,7 +79,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
 
     public override void Hide()
     {
-        // Giving the prize and forgetting the claim happen in one frame, so that no save has both or neither.
+        // The prize is given and the claim cleared in the same frame, so that no save contains both or neither.
         if (rewardForEvent != null)
             rewardPanel!.AnimateFlyingReward(rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
         rewardForEvent = null;

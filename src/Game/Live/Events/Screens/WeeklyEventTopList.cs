@@ -4,14 +4,14 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>
-/// The best players of an event: the first three on a podium, the others in lines, with the prizes between them. Lines are made when they
-/// come into view. While the player's own line is further down, a copy of it sticks to the lower edge.
+/// The best players of an event: the first three on a podium, the others in rows, with the prizes between them. Rows are created when they
+/// scroll into view. While the player's own row is further down, a copy of it is pinned to the lower edge.
 /// </summary>
 public sealed class WeeklyEventTopList : Component
 {
     const float LineHeight = PlaceRow.Height + 1, GapOverOwn = 5, PrizeFoot = 27;
 
-    /// <param name="Build">makes what is seen there; called once, with Top</param>
+    /// <param name="Build">creates the content; called once, with Top</param>
     sealed record Line(float Top, float Height, Action<float> Build)
     {
         public bool IsBuilt { get; set; }
@@ -48,7 +48,7 @@ public sealed class WeeklyEventTopList : Component
     protected override void OnEnable() => this.RunRoutineOnSceneObject(CoFollowScrolling());
 
     /// <param name="ownPlace">from 1; 0 if the player isn't in the list</param>
-    /// <param name="outsider">the player's line if he isn't in the list; null if he has no score</param>
+    /// <param name="outsider">the player's entry if he isn't in the list; null if he has no score</param>
     public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, PlaceRow.Entry? outsider)
     {
         var rows = scroll.Content.Object;
@@ -129,7 +129,7 @@ public sealed class WeeklyEventTopList : Component
 
     static string HeadingOf(WeeklyEventReward.Range places)
     {
-        // The last prize goes to all who come after.
+        // The last prize is for all remaining places.
         if (places.MaxValue > WeeklyEventManager.TopListPositionsAmount)
             return Texts.Fill("weeklyevent.menu.rewardPlace", $"{places.MinValue}+");
         return places.MinValue == places.MaxValue
@@ -137,7 +137,7 @@ public sealed class WeeklyEventTopList : Component
             : Texts.Fill("weeklyevent.menu.rewardPanel", places.MaxValue);
     }
 
-    // The deck begins with the player's rank. Then come a type and a level for each unit.
+    // The deck is the player's rank, followed by a type and a level for each unit.
     static IEnumerable<SkinnedCreature> CrewOf(TopListPlayer player) => player.Deck.Skip(1).Chunk(2)
         .Select((unit, i) => new SkinnedCreature((CreatureType)unit[0], player.DeckSkins?.ElementAtOrDefault(i) ?? 0));
 
@@ -166,7 +166,7 @@ public sealed class WeeklyEventTopList : Component
             line.Build(line.Top);
         }
         pinned.Active = ownLine != null && ownLine.Top + PlaceRow.Height > Scrolled + viewHeight;
-        // A gap tells the copy from the places and the prize above it.
+        // A gap separates the pinned copy from the rows above it.
         scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? PlaceRow.Height + GapOverOwn : 2));
     }
 }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// An entry of the quest column. It comes in from the left, and shakes and opens a balloon when there is something to collect.
+/// An entry of the quest column. Slides in from the left, and shakes and opens a balloon when there is something to collect.
 /// </summary>
 public sealed class QuestButton : Component
 {
@@ -95,7 +95,7 @@ public sealed class QuestButton : Component
             Texts.Get(Offer.BalloonKey), Object, Object.Parent, Corners.CornerType.Left, closeOnClick: true,
             overlap: -2, closeOnScroll: false);
         balloon.Closed += () => balloon = null;
-        // In a low window with two columns there may be no room. Then the mark on the button must do.
+        // In a low window with two columns there may be no room. Then there is only the mark on the button.
         if (balloon.HasNoFreePlace)
             balloon.Close(duration: 0);
     }

@@ -2,20 +2,20 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One kind of entry of the quest column: when it is there, how it looks, and where it leads.</summary>
+/// <summary>One kind of entry of the quest column: when it is shown, how it looks, and what it opens.</summary>
 public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffered, Action Open)
 {
-    /// <summary>What remembers whether the entry has appeared before; null for an entry that is there as soon as the map shows.</summary>
+    /// <summary>Stores whether the entry has appeared before; null for an entry that is shown as soon as the map opens.</summary>
     public Func<SpecialQuest?> Quest { get; init; } = static () => null;
 
-    /// <summary>Whether there is something to collect. The entry tells of it then, and whenever the map is opened.</summary>
+    /// <summary>Whether there is something to collect. The entry announces this, and again each time the map opens.</summary>
     public Func<bool> IsCompleted { get; init; } = static () => false;
 
     public Func<bool> HasNews { get; init; } = static () => false;
     public string BalloonKey { get; init; } = "quest.complete";
     public string Face { get; init; } = "green";
 
-    /// <summary>The offer whose time the entry counts down.</summary>
+    /// <summary>The offer whose remaining time is shown.</summary>
     public Discount.ServiceType Timer { get; init; }
 
     static SpecialQuestManager Quests => SpecialQuestManager.Instance;
@@ -23,7 +23,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     static DiscountsManager Discounts => DiscountsManager.Instance;
     static MenuManager Menus => MenuManager.Instance;
 
-    /// <summary>All offers, in the order in which they stand when the map shows.</summary>
+    /// <summary>All offers, in their initial order.</summary>
     public static IReadOnlyList<QuestOffer> All =>
     [
         new(QuestType.ShopSale, "icons/menu_gift", static () => Discounts.ShopBundleService.Current != null,
@@ -88,7 +88,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             HasNews = () => Quests.GetVideoQuest(type).IsNew,
         };
 
-    /// <summary>Whether the map points at something to learn: the first missions, or how to hire and improve a unit.</summary>
+    /// <summary>Whether a tutorial is shown on the map: the first missions, or how to hire and upgrade a unit.</summary>
     static bool IsTeaching =>
         !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
         || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
@@ -101,7 +101,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         ShopMenu.Open(pack == null || skin?.ExpectedEnd > pack.ExpectedEnd ? ShopMenu.OpenState.Skins : ShopMenu.OpenState.ValuePack);
     }
 
-    /// <summary>Shows the rewards that wait for the player, each in a window of its own.</summary>
+    /// <summary>Shows the player's unclaimed rewards, each in its own window.</summary>
     static IEnumerator<float> CoClaimUnclaimedRewards()
     {
         var server = UserDataServerManager.Instance;
@@ -118,7 +118,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             })));
             if (isTaken)
                 continue;
-            // A player who takes a later reward counts as having had this one, too. So all that are left come again.
+            // Claiming a later reward also marks earlier ones as claimed, so stop here and show the rest again later.
             server.ResetCooldown();
             server.QueryRewards();
             yield break;

@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The quest column at the map's left edge, with an entry for each offer. Changes are shown one at a time. Entries that don't fit make a
-/// second column.
+/// The quest column at the map's left edge, with an entry for each offer. Changes are animated one at a time. Entries that don't fit go
+/// into a second column.
 /// </summary>
 public sealed class QuestsPanel : Component, IFrame
 {
     const float Left = 7, Top = 54, BottomRoom = 70, Pitch = QuestButton.Size + 4;
 
-    /// <summary>How fast entries move to make room, in units a second.</summary>
+    /// <summary>Speed at which entries move to make room, in units per second.</summary>
     const float Speed = Pitch / 0.2f;
 
     readonly IReadOnlyList<QuestOffer> offers = QuestOffer.All;
@@ -29,7 +29,7 @@ public sealed class QuestsPanel : Component, IFrame
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
     }
 
-    /// <summary>Adds an entry for each offer, except for new ones: they come later, one at a time.</summary>
+    /// <summary>Adds an entry for each offer, except for new ones, which appear later, one at a time.</summary>
     public void Init()
     {
         DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);
@@ -37,7 +37,7 @@ public sealed class QuestsPanel : Component, IFrame
             AddButton(offer, visibleButtons.Count);
     }
 
-    /// <summary>Begins to add, announce and remove entries as the offers change.</summary>
+    /// <summary>Starts adding, announcing and removing entries as the offers change.</summary>
     public void AnimateCompletedAndNewQuests() => following ??= this.RunRoutineOnSceneObject(CoFollowOffers());
 
     QuestButton AddButton(QuestOffer offer, int index)
@@ -64,7 +64,7 @@ public sealed class QuestsPanel : Component, IFrame
             if (way == Vector2.Zero)
                 continue;
             float distance = way.Length();
-            // Faster on the long way to the other column, so that it takes no longer.
+            // Faster on the long way to the other column, so that it takes the same time.
             float speed = Math.Max(Speed, 12 * distance);
             rect.AnchoredPosition += way * Math.Min(1, speed * Clock.Delta / distance);
         }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Invites the player to the other game, whose page opens when this window has closed.</summary>
+/// <summary>Invites the player to the publisher's other game, whose page opens after this window closes.</summary>
 public sealed class CrossPromoMenu : GiverMenu
 {
     const string Keys = "gui.menu.crosspromo.BV.";

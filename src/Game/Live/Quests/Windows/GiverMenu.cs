@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A small window with a character at the left who speaks on a sheet of paper, with room for buttons below it.</summary>
+/// <summary>A small window with a character on the left, whose words are on a sheet of paper, with room for buttons below.</summary>
 public abstract class GiverMenu : WindowMenu
 {
     protected const float ColumnWidth = 232, ButtonHeight = 48;
@@ -44,7 +44,7 @@ public abstract class GiverMenu : WindowMenu
         body.Add<FigureRenderer>();
     }
 
-    /// <summary>Leaves room on the paper below the text. Without any the text is larger.</summary>
+    /// <summary>Reserves room on the paper below the text. With 0 the text is larger.</summary>
     protected void MakeRoomBelowWords(float height)
     {
         float larger = height == 0 ? 1.25f : 1;

@@ -2,7 +2,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor;
 
-/// <summary>The window of an entry of the quest column: who asks what, the reward, and what can be done now.</summary>
+/// <summary>The window of an entry in the quest column: a character with the task, the reward, and the available action.</summary>
 public sealed class QuestUnitMenu : GiverMenu
 {
     enum Row { Ok, WatchVideo, Progress, Claim }
@@ -55,7 +55,7 @@ public sealed class QuestUnitMenu : GiverMenu
         goods.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Make(goods).Require<RewardPanel>();
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
-        // Before the first advert of a row a tap beside the window isn't a no, or it would cost the whole row.
+        // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.
         FullscreenCloseButtonClicked = () => Leave(isRefusal: Video is not CoinsVideoQuest { RewardsClaimedInARow: 0 });
     }
 
@@ -154,7 +154,7 @@ public sealed class QuestUnitMenu : GiverMenu
         });
     }
 
-    /// <summary>Gives the reward. If an advert can bring another, the window offers that next.</summary>
+    /// <summary>Gives the reward. If another advert is available, the window offers it next.</summary>
     void Claim()
     {
         if (Locked)

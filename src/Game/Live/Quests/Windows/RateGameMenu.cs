@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Asks for a rating. If it is closed without an answer, the question stays.</summary>
+/// <summary>Asks for a rating. If closed without an answer, the question stays in the quest column.</summary>
 public sealed class RateGameMenu : GiverMenu
 {
     const string Keys = "gui.menu.rate.";

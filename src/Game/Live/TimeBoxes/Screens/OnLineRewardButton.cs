@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows the next gift for staying at the map's right edge, and how long it still takes.</summary>
+/// <summary>Shows the next gift for playing time at the map's right edge, with the time left.</summary>
 public sealed class OnLineRewardButton : Component, IFrame
 {
     GreenButton button = null!;

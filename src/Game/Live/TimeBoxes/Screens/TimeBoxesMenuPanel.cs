@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One time box: what lies in it, and either how long it still takes or the button that opens it.</summary>
+/// <summary>One time box: its contents, and either the time left or the button that opens it.</summary>
 public sealed class TimeBoxesMenuPanel : Component
 {
     public const float Width = 168, Height = 190;
@@ -17,10 +17,10 @@ public sealed class TimeBoxesMenuPanel : Component
     public required TimeBoxInfo BoxInfo { get; init; }
     public required int Index { get; init; }
 
-    /// <summary>The picture to which the box's spins fly.</summary>
+    /// <summary>Where the box's spins fly to.</summary>
     public required Image SpinsGoal { get; init; }
 
-    /// <summary>Adds a dark shelf, with the outline of a box that the player will get later.</summary>
+    /// <summary>Adds a dark shelf with the outline of a box that isn't available yet.</summary>
     public static void AddDarkShelf(SceneObject shelves, float x, int index)
     {
         var panel = shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, Width, Height);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The button to the time boxes at the map's right edge. A balloon invites to the first visit, and tells when a box can be opened.
+/// The time boxes' button at the map's right edge. A balloon suggests a first visit, and announces when a box can be opened.
 /// </summary>
 public sealed class TimeBoxesQuestButton : Component, IFrame
 {

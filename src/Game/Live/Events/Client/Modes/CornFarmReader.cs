@@ -6,7 +6,7 @@ public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
     {
         public int Level { get; } = row.Whole("Level", min: 1);
 
-        /// <summary>What a barricade leaves when it falls. Only the items drop.</summary>
+        /// <summary>What a destroyed barricade drops. Only items are used.</summary>
         public string Reward { get; } = row.Text("Reward", kind: TextKinds.Reward);
         public string Wave { get; } = row.Text("Wave", kind: TextKinds.Round);
         public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1, max: 100_000);
@@ -24,6 +24,6 @@ public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
 
     public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
 
-    /// <param name="level">from 1; the last row holds for all after it</param>
+    /// <param name="level">from 1; levels beyond the last row use the last row</param>
     public BarricadeLevelData GetLevel(int level) => barricadeLevels[Math.Clamp(level, 1, barricadeLevels.Length) - 1];
 }

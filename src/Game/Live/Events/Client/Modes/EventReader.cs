@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// The numbers of one weekly event, from the keys that begin with its name, such as "weeklyEvent_wallMart_". An event that has more than
-/// these brings a class, which is found by its name: WallMart has a WallMartReader.
+/// The settings of one weekly event, from the keys that begin with its name, such as "weeklyEvent_wallMart_". Events with more settings
+/// have a subclass that is found by name, such as WallMartReader.
 /// </summary>
 public class EventReader(ConfigValues values)
 {

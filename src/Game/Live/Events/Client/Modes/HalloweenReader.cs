@@ -8,11 +8,11 @@ public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
 
         public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
 
-        /// <summary>How many zombies carry pumpkins: always fewer than Max, unless both numbers are the same.</summary>
+        /// <summary>How many zombies carry pumpkins. Max is exclusive, unless it equals Min.</summary>
         public (int Min, int Max) PumpkinZombies { get; } = row.Optional.Parsed("PumpkinZombies", ParseRange, "", RangeKind);
         public (int Min, int Max) PumpkinsOnRoad { get; } = row.Optional.Parsed("PumpkinsOnRoad", ParseRange, "", RangeKind);
 
-        /// <summary>Water that the player gets when the wave is over.</summary>
+        /// <summary>Water that the player gets after the wave.</summary>
         public int Water { get; } = row.Optional.Whole("Water", 0, min: 0, max: WaterManager.MaxWater);
     }
 
@@ -22,14 +22,14 @@ public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
     public int StartingWater { get; } = night.Whole("startWater", 50, min: 1, max: WaterManager.MaxWater);
     public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 1, max: 500);
 
-    /// <summary>The chance that a unit that dies leaves water, from 0 to 1.</summary>
+    /// <summary>Probability from 0 to 1 that a dying unit drops water.</summary>
     public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
     public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1, max: 10_000);
     public int MinivanShield { get; } = night.Whole("minivanShield", 1, min: 0, max: 100);
     public int PumpkinDamage { get; } = night.Whole("pumpkinDamage", 1, min: 1);
     public int DamageFromRunningOver { get; } = night.Whole("damageFromRunningOver", 100, min: 1);
 
-    /// <param name="wave">from 0; the last row holds for all after it</param>
+    /// <param name="wave">from 0; waves beyond the last row use the last row</param>
     public HalloweenWave GetWave(int wave) => waves[Math.Min(wave, waves.Count - 1)];
 
     static (int, int) ParseRange(string text)

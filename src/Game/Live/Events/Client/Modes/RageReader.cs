@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>The rage event is the only one in which the gunner throws grenades.</summary>
 public sealed class RageReader(ConfigValues rage) : EventReader(rage)
 {
-    /// <summary>The people who run for the bus. This wave is repeated without end.</summary>
+    /// <summary>The people who run for the bus. This wave repeats forever.</summary>
     public string HumanWaves { get; } = WaveData.ReadRequired(rage, "humanWaves", TextKinds.PeopleRound);
     public string StartWave { get; } = WaveData.ReadRequired(rage, "startWave", TextKinds.Wave);
     public int StartRageValue { get; } = rage.Whole("startRageValue", min: 1, max: WaterManager.MaxRage);
 
-    /// <summary>The pause between two grenades, in seconds.</summary>
+    /// <summary>Seconds between two grenades.</summary>
     public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 1, max: 60);
 
     /// <summary>The price of a grenade, in rage. The rage at the start is enough for at least four.</summary>

@@ -2,12 +2,12 @@ namespace Skelmoor;
 
 public sealed class WallMartReader(ConfigValues hall) : EventReader(hall)
 {
-    /// <summary>The chance that a unit that gets through sends back coins, in percent.</summary>
+    /// <summary>The chance, in percent, that a unit which gets past the zombies sends back coins.</summary>
     public int OnHumanRunAwayCoinsDropChance { get; } = hall.Whole("onHumanRunAwayCoinsDropChance", min: 0, max: 100);
     public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0, max: 100);
     public string StartWave { get; } = WaveData.ReadRequired(hall, "startWave", TextKinds.Wave);
 
-    /// <summary>The last wave, which is repeated without end.</summary>
+    /// <summary>The last wave, which repeats forever.</summary>
     public string FinalWave { get; } = WaveData.ReadRequired(hall, "finalWave", TextKinds.Round);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(hall, "wave_");
 }

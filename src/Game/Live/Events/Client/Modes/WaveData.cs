@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>A stretch of an event's main wave, and how often it comes in a row.</summary>
+/// <summary>A section of an event's main wave, and how many times it repeats.</summary>
 public sealed record WaveData(string Wave, int IterationsCount)
 {
     public static List<WaveData> ReadAll(ConfigValues values, string beginning) =>
         ReadRows(values, beginning, static row =>
             new WaveData(row.Text("Wave", kind: TextKinds.Round), row.Whole("IterationsCount", min: 1)));
 
-    /// <summary>Reads a wave without which there is no event. An empty one is reported like a missing one.</summary>
+    /// <summary>Reads a required wave. An empty wave is reported like a missing one.</summary>
     public static string ReadRequired(ConfigValues values, string name, string kind)
     {
         if (values.TryFind(name, out object? found) && found is "")
@@ -15,7 +15,7 @@ public sealed record WaveData(string Wave, int IterationsCount)
         return values.Text(name, kind: kind);
     }
 
-    /// <summary>Reads the rows numbered from 0, up to the first gap. There must be one at least.</summary>
+    /// <summary>Reads the rows numbered from 0, up to the first gap. At least one is required.</summary>
     public static List<T> ReadRows<T>(ConfigValues values, string beginning, Func<ConfigValues, T> read)
     {
         List<T> rows = [];

@@ -10,7 +10,7 @@ public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
 
     public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 1, max: 100);
 
-    /// <summary>What lies in a parcel.</summary>
+    /// <summary>The contents of a parcel.</summary>
     public string GiftReward { get; } = xmas.Text("giftReward", "", TextKinds.Reward);
 
     public int CarHealth { get; } = xmas.Whole("carHealth", 2, min: 1, max: 10_000);
