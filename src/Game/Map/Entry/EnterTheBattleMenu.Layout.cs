@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The mission's sign stands on its tile, the stars at the tile's foot, the weather in the corner.</summary>
+/// <summary>The mission's sign is on its tile, with the stars below and the weather in the corner.</summary>
 public sealed partial class EnterTheBattleMenu
 {
     const float FeatureStep = 30;
@@ -63,7 +63,7 @@ public sealed partial class EnterTheBattleMenu
         missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -rim, line);
     }
 
-    /// <summary>Adds a tab on the window's left edge, so that the window is whole without it.</summary>
+    /// <summary>Adds a tab outside the window's left edge, so that the layout doesn't depend on it.</summary>
     void AddTopDecks()
     {
         const float width = 100, room = width - 18;
@@ -84,7 +84,7 @@ public sealed partial class EnterTheBattleMenu
         return button;
     }
 
-    /// <summary>Shows in the main button's place how many stars the mission waits for, and a button that finds some.</summary>
+    /// <summary>Replaces the main button with the number of stars that the mission needs, and a button that finds some.</summary>
     void ShowLock(bool isLocked, int? minStars)
     {
         lockedPanel.Active = isLocked;

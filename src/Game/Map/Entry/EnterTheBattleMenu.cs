@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The window of a mission: its enemies, and what a win pays. Its button takes the fuel and starts the battle.</summary>
+/// <summary>A mission's window: its enemies, and the reward for winning. The button takes the fuel and starts the battle.</summary>
 public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 {
     readonly List<MissionFeatureToggle> activeFeatureToggles = [];
@@ -16,12 +16,12 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 
-    /// <summary>Shows the mission's set on the map, and opens this window in place of the screen on top.</summary>
+    /// <summary>Shows the mission's set on the map, and replaces the top screen with this window.</summary>
     public static void LeadTo(MissionInfo mission, bool openInfo) => MapController.Instance.ChangeSet(
         mission.SetId, () => MenuManager.Instance.Present<EnterTheBattleMenu>(
             menu => menu.Init(mission, openInfo), MenuManager.PresentMenuOptions.HideTopMenu));
 
-    /// <param name="openInfo">opens the list of possible items by itself, for a player who came looking for one</param>
+    /// <param name="openInfo">opens the list of possible items at once, for a player who is searching for one</param>
     public void Init(MissionInfo missionInfo, bool openInfo)
     {
         mission = missionInfo;
@@ -116,7 +116,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         if (!isOn)
             return;
-        // one thing is explained at a time
+        // only one balloon at a time
         buffsViewer.BalloonClose();
         foreach (var other in activeFeatureToggles.Where(it => it != sender))
             other.Toggle.IsOn = false;
@@ -132,7 +132,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     protected override void OnButtonOKClicked()
     {
-        // Fuel is paid once. A rank's reward that waits may fill the tank, so it comes first.
+        // Locked, so that fuel is paid only once. A pending rank reward may refill the tank, so it comes first.
         if (Locked || RankStorage.Instance.NeedTakeReward)
             return;
         if (!MissionsStorage.TryPayFuel(mission))

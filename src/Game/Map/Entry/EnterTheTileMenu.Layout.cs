@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the left the tile, at the right its name, reward and button, and a tip below the window.</summary>
+/// <summary>The tile on the left; its name, reward and button on the right; a tip below the window.</summary>
 public abstract partial class EnterTheTileMenu
 {
     public const float Width = 420;
@@ -11,14 +11,14 @@ public abstract partial class EnterTheTileMenu
     Image imageTile = null!;
     HintPanel hint = null!;
 
-    /// <summary>Height added between name and reward, and height taken from the reward's panel.</summary>
+    /// <summary>Height to add between name and reward, and to take from the reward's panel.</summary>
     protected virtual (float Between, float FromReward) Room => default;
 
     float InnerHeight => Height + Room.Between - Top - Rim - 3;
 
     protected SceneObject Window { get; private set; } = null!;
 
-    /// <summary>The panel that the tile stands in.</summary>
+    /// <summary>The panel that shows the tile.</summary>
     protected SceneObject Picture { get; private set; } = null!;
 
     /// <summary>The right half of the window.</summary>
@@ -29,7 +29,7 @@ public abstract partial class EnterTheTileMenu
     protected RewardPanel RewardPanel { get; private set; } = null!;
     protected GreenButton ButtonOK { get; private set; } = null!;
 
-    /// <summary>Adds the main button at the lower edge of the column.</summary>
+    /// <summary>Adds the main button at the bottom of the column.</summary>
     protected abstract GreenButton AddButtonOK();
 
     protected override void Build(SceneObject content)

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The window that a tile of the map opens: the tile's picture, what it brings, and one button to get that.</summary>
+/// <summary>The window of a map tile: its picture, its reward, and one button to get it.</summary>
 public abstract partial class EnterTheTileMenu : WindowMenu
 {
-    /// <summary>The window's tile, with its set, because the map may show another one when the window opens.</summary>
+    /// <summary>The window's tile and its set, which may not be the one that the map shows.</summary>
     protected abstract (int Set, Cell Cell) Tile { get; }
 
     protected virtual MissionInfo? Mission => null;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A round sign for what is special about a mission, its weather or its cutscene. A tap explains it in a balloon.</summary>
+/// <summary>A round icon for a mission's weather or cutscene. A tap explains it in a balloon.</summary>
 public sealed class MissionFeatureToggle : Component
 {
     const float Overlap = 3, IconScale = 0.78f;
@@ -15,7 +15,7 @@ public sealed class MissionFeatureToggle : Component
 
     public Toggle Toggle { get; private set; } = null!;
 
-    /// <param name="balloonParent">lies over all that the balloon may cover</param>
+    /// <param name="balloonParent">must be in front of everything that the balloon may cover</param>
     public static MissionFeatureToggle Add(SceneObject parent, TextAnchor side, float x, float y, SceneObject balloonParent)
     {
         var plate = parent.AddIcon("ui/button-round", side, x, y, 0.9f);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A button that leads a player who is short of stars to a mission that has some left.</summary>
+/// <summary>A button that takes a player without enough stars to a mission where he can still earn some.</summary>
 public static class StarSearch
 {
     public static GreenButton AddStarSearch(this SceneObject parent, TextAnchor side, float x, float y, float width, float height)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The window in which the player picks up what lies on an opened tile.</summary>
+/// <summary>The window in which the player collects the reward on an opened tile.</summary>
 public sealed class TileRewardMenu : EnterTheTileMenu
 {
     Cell cell = null!;
@@ -8,7 +8,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
 
     protected override (int Set, Cell Cell) Tile => (SetManager.Instance.ActiveSet, cell);
 
-    /// <summary>What lies there. A tile without a reward doesn't open this window.</summary>
+    /// <summary>Never null, because a tile without a reward doesn't open this window.</summary>
     QuestReward Reward => cell.CellReward!;
 
     public void Init(Cell cell) => this.cell = cell;
@@ -16,7 +16,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     public override void Show()
     {
         base.Show();
-        // a screen above this one may lead to another set, and then the tile is gone
+        // a screen above this one may switch to another set, which removes the tile
         SetManager.Instance.SetChanged += RaiseMenuClosed;
     }
 

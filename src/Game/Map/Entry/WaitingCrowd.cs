@@ -1,25 +1,25 @@
 namespace Skelmoor;
 
-/// <summary>Shows a mission's enemies, so that the player can choose a team. A tap on one tells what makes it dangerous.</summary>
+/// <summary>Shows a mission's enemies, so that the player can choose a team. A tap on an enemy explains its dangers.</summary>
 public sealed class WaitingCrowd : Component
 {
-    /// <summary>An enemy's place in the row, and how far the figure reaches from its middle to both sides.</summary>
+    /// <summary>An enemy's place in the row, and how far the figure extends from its centre to both sides.</summary>
     readonly record struct Standing(Rect Place, float Left, float Right);
 
     const float Ground = 4, Headroom = 2.5f, MostPlace = 46, Rim = 4;
 
-    /// <summary>The most dangers that the balloon lists for an enemy.</summary>
+    /// <summary>The most dangers listed per enemy.</summary>
     const int MostPerils = 3;
 
     const float MostScale = 1.36f;
 
-    /// <summary>The most of the row's height that a face takes. The shoulders need the rest.</summary>
+    /// <summary>The largest share of the row's height for a face, to leave room for the shoulders.</summary>
     const float FaceShare = 0.8f;
 
-    /// <summary>How many times as wide as its place a face may be: hats may overlap.</summary>
+    /// <summary>The largest width of a face relative to its place. Hats may overlap.</summary>
     const float Crowding = 1.25f;
 
-    /// <summary>What stands in the middle of a place: from 0 for the face to 1 for the body with all its load.</summary>
+    /// <summary>What is centred in a place: from 0 for the face to 1 for the whole figure.</summary>
     const float LeanToBody = 0.4f;
 
     static LocalizationManager Texts => LocalizationManager.Instance;
@@ -38,7 +38,7 @@ public sealed class WaitingCrowd : Component
             MoveInside(places, room.X / 2 - 1);
     }
 
-    /// <summary>Moves all together a little, so that no long back or broad load sticks out at either end.</summary>
+    /// <summary>Shifts the figures inwards, so that none sticks out at either end.</summary>
     static void MoveInside(List<Standing> places, float edge)
     {
         float beyondLeft = Math.Max(0, places.Max(it => -edge - it.Left - it.Place.AnchoredPosition.X));
@@ -62,11 +62,11 @@ public sealed class WaitingCrowd : Component
         var face = figure.MeasureWithHung("head") ?? whole;
         float scale = FindScale(whole, face, size);
         float feet = Math.Min(Ground, size.Y - Headroom - (whole.Top - whole.Bottom) * scale);
-        // an enemy who would bow out of the picture stands still
+        // an enemy whose animation would leave the picture isn't animated
         if (figure.MeasureWay("head") is { } way && feet + (way.Bottom - whole.Bottom) * scale < 0)
             animator.Speed = 0;
 
-        // they look at the player's side
+        // mirrored to face the player's side
         body.Object.Scale = new Vector2(-scale, scale);
         float middle = float.Lerp(face.Middle.X, whole.Middle.X, LeanToBody);
         body.AnchoredPosition = new Vector2(middle * scale, feet - whole.Bottom * scale);
@@ -74,7 +74,7 @@ public sealed class WaitingCrowd : Component
         return new Standing(place, (middle - seen.Right) * scale, (middle - seen.Left) * scale);
     }
 
-    /// <summary>Returns the scale at which the face fits its place, and what rises above it fits the row.</summary>
+    /// <summary>Returns the scale at which the face fits its place, and anything above it fits the row.</summary>
     static float FindScale(Area whole, Area face, Vector2 size) => new[]
     {
         MostScale,

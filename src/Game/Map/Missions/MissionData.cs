@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>What the player has achieved in one mission.</summary>
+/// <summary>The player's progress in one mission.</summary>
 public sealed class MissionData(int id)
 {
     readonly List<string> openedCars = [];
@@ -11,17 +11,17 @@ public sealed class MissionData(int id)
 
     public int Id { get; } = id;
 
-    /// <summary>The most stars that one win brought.</summary>
+    /// <summary>The most stars earned in a single win.</summary>
     public int Stars { get; private set; }
     public int Wins { get; private set; }
 
-    /// <summary>Battles fought there, won or not.</summary>
+    /// <summary>Battles fought, won or not.</summary>
     public int Attempts { get; private set; }
 
-    /// <summary>Vehicles that the player has emptied; they stay open.</summary>
+    /// <summary>Vehicles that the player has emptied, which stay open.</summary>
     public IReadOnlyList<string> OpenedCars => openedCars;
 
-    /// <summary>The items that were found, by their places in the mission's row. Each is found only once.</summary>
+    /// <summary>Indices of the found items in the mission's row. Each can be found only once.</summary>
     public IReadOnlyList<int> GivenRewardItems => givenRewardItems;
 
     public void AddWin(int stars)
@@ -45,7 +45,7 @@ public sealed class MissionData(int id)
             givenRewardItems.Add(index);
     }
 
-    /// <summary>Saves only what isn't zero or empty: most missions haven't been played yet.</summary>
+    /// <summary>Saves only non-default values, because most missions haven't been played yet.</summary>
     internal void Save(ISaver saver)
     {
         SaveCount(saver, $"Missions.Stars.{Id}", Stars);

@@ -7,7 +7,7 @@ public sealed partial record MissionInfo
 {
     const string BossCutsceneWithBusDamage = "Set2Boss";
 
-    /// <summary>Reads a mission, and notes what is wrong in its row. After a fatal fault the mission isn't to be used.</summary>
+    /// <summary>Reads a mission, and reports errors in its row. After a fatal error the mission must not be used.</summary>
     internal static MissionInfo Read(int id, ConfigValues row)
     {
         var (waterInterval, waterPerDrop) = ReadWater(row);
@@ -80,7 +80,7 @@ public sealed partial record MissionInfo
         return (int.MaxValue, 1);
     }
 
-    /// <summary>Reads what the first win pays, and what each later one does.</summary>
+    /// <summary>Reads the reward for the first win, and for each later one.</summary>
     static (int First, int Next) ReadAmounts(ConfigValues row, string column)
     {
         int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
@@ -155,7 +155,7 @@ public sealed partial record MissionInfo
         return car with { Name = name, ExtraReward = inside };
     }
 
-    /// <summary>Reads a text like "name(what is inside)". Returns null if it is empty, or wrong, which is noted.</summary>
+    /// <summary>Parses a text like "name(contents)". Returns null if it is empty or malformed, which is reported.</summary>
     static (string Name, string Inside)? ParseCall(ConfigValues row, string column, string text)
     {
         string[] cars = text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);

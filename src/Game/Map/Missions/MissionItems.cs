@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The items that a mission may bring, in the order of its row. Each is found once, and leaves its place empty: finds are saved by place.
+/// The items that can be found in a mission, in the order of its row. A found item leaves a null entry, because finds are saved by index.
 /// </summary>
 public sealed class PossibleMissionReward
 {
-    /// <summary>Percent that each earlier win adds to every chance.</summary>
+    /// <summary>Percentage points that each earlier win adds to every chance.</summary>
     const int ChancePerWin = 10;
 
-    /// <param name="RealChance">percent, with what earlier wins have added</param>
-    /// <param name="ConfigChance">percent at the first win</param>
+    /// <param name="RealChance">in percent, including the bonus for earlier wins</param>
+    /// <param name="ConfigChance">in percent, at the first win</param>
     public sealed record PossibleRewardItem(CollectableItem Item, int RealChance, int ConfigChance);
 
-    /// <summary>The items by their places; null where the item was found, or isn't known.</summary>
+    /// <summary>The items by index; null if already found or unknown.</summary>
     public IReadOnlyList<PossibleRewardItem?> Items { get; }
 
     /// <param name="items">entries of an id and a chance</param>
-    /// <param name="found">places of the items that the player has found</param>
+    /// <param name="found">indices of the items already found</param>
     public PossibleMissionReward(string items, int wins, IReadOnlyCollection<int> found)
     {
         string[] entries = items.Split(';', StringSplitOptions.RemoveEmptyEntries);
@@ -36,7 +36,7 @@ public sealed class PossibleMissionReward
         (int)Math.Min(Math.Clamp(chance, 0, 100) + (long)ChancePerWin * wins, 100);
 }
 
-/// <summary>The items that one win really brings.</summary>
+/// <summary>The items actually drawn for a win.</summary>
 public sealed class ActualMissionReward
 {
     readonly List<(int Place, CollectableItem Item)> items = [];
@@ -50,7 +50,7 @@ public sealed class ActualMissionReward
         }
     }
 
-    /// <summary>The items' places in the mission's row.</summary>
+    /// <summary>The items' indices in the mission's row.</summary>
     public IEnumerable<int> Indices => items.Select(static it => it.Place);
 
     public QuestReward Reward
@@ -64,7 +64,7 @@ public sealed class ActualMissionReward
         }
     }
 
-    /// <summary>Draws each item by its chance.</summary>
+    /// <summary>Draws each item with its own chance.</summary>
     public static ActualMissionReward Draw(PossibleMissionReward possible)
     {
         VictoryMenuDebugRewards.Clear();
@@ -81,7 +81,7 @@ public sealed class ActualMissionReward
         return rolled < item.RealChance;
     }
 
-    /// <summary>Returns what was drawn when the battle was won.</summary>
+    /// <summary>Restores the items that were drawn when the battle was won.</summary>
     public static ActualMissionReward Restore(PossibleMissionReward possible, ICollection<int> indices) =>
         new(possible, (place, _) => indices.Contains(place));
 }

@@ -3,24 +3,22 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>
-/// What the player has achieved. A win isn't paid at once: what it brought waits here, even through a restart, until the map gives it.
-/// </summary>
+/// <summary>The player's progress. The reward for a win is stored here, even across a restart, until the map gives it.</summary>
 public sealed partial class MissionsStorage : IHoldings
 {
     public const int MaxStars = 3;
 
-    /// <summary>Percent of the bus's health for two stars, and for three.</summary>
+    /// <summary>Bus health in percent needed for two and three stars.</summary>
     public const int StarsFirstBorder = 30, StarsSecondBorder = 100;
 
     const int None = -1;
 
-    /// <param name="newStarsRecord">the most stars that a win there has brought so far, this one included</param>
+    /// <param name="newStarsRecord">the most stars earned there so far, including this win</param>
     public delegate void MissionWonDelegate(int missionId, int stars, int oldStarsRecord, int newStarsRecord);
 
     SortedDictionary<int, MissionData> missionsData = [];
 
-    /// <summary>The mission that was last played in each set.</summary>
+    /// <summary>The last mission played in each set.</summary>
     SortedDictionary<int, int> lastPlayedMissionIds = [];
 
     public event MissionWonDelegate MissionWon = delegate { };
@@ -28,23 +26,23 @@ public sealed partial class MissionsStorage : IHoldings
     /// <summary>Raised after each battle, won or not, with the mission's id.</summary>
     public event Action<int> MissionAttemptAdded = delegate { };
 
-    // Ids of missions; 0 is none.
+    // Mission ids; 0 for none.
     public int LastFirstWonMissionId { get; private set; }
     public int LastMaxStarsMissionId { get; private set; }
     public int LastWonMissionId { get; private set; }
 
-    /// <summary>The won mission whose reward is still owed; 0 if there is none.</summary>
+    /// <summary>The won mission whose reward hasn't been given yet; 0 for none.</summary>
     public int MissionIdToGiveReward { get; set; }
 
-    /// <summary>The places of the items that belong to the owed reward; null if none were drawn.</summary>
+    /// <summary>Indices of the pending reward's items; null if none were drawn.</summary>
     public List<int>? ItemIndicesToGiveAfterMission { get; set; }
 
-    /// <summary>Whether the player opened the vehicle in the road, so that its boot is owed, too.</summary>
+    /// <summary>Whether the pending reward includes the contents of the vehicle on the road.</summary>
     public bool NeedGiveExtraCarReward { get; set; }
 
     public IEnumerable<MissionData> AllMissionsData => missionsData.Values;
 
-    /// <summary>The mission that was last played in the set that is shown.</summary>
+    /// <summary>The last mission played in the active set.</summary>
     public int LastPlayedMissionId
     {
         get => lastPlayedMissionIds[SetManager.Instance.ActiveSet];
@@ -69,7 +67,7 @@ public sealed partial class MissionsStorage : IHoldings
 
     public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();
 
-    /// <summary>Stars of all sets that the player hasn't won yet.</summary>
+    /// <summary>How many stars of all sets the player hasn't earned yet.</summary>
     public int StarsLeft => SetManager.AllVisibleSetsIds.Sum(set => GetMaxStars(set) - GetEarnedStars(set));
 
     public static int GetStars(int percent, int secondBorder, int firstBorder)
@@ -83,14 +81,14 @@ public sealed partial class MissionsStorage : IHoldings
     /// <param name="busHealth">in percent</param>
     public static int GetStarCountForBusHP(float busHealth, MissionInfo mission)
     {
-        // almost whole is not whole
+        // rounded down, so that 99.9 doesn't count as 100
         int percent = (int)busHealth;
         if (mission.IsBusDamageGuaranteed)
             return percent >= 1 ? MaxStars : 1;
         return GetStars(percent, StarsSecondBorder, StarsFirstBorder);
     }
 
-    /// <summary>Takes the mission's fuel. Returns false if there isn't enough, or if a rank's reward must be taken first.</summary>
+    /// <summary>Takes the mission's fuel. Returns false if there isn't enough, or if a rank's reward must be claimed first.</summary>
     public static bool TryPayFuel(MissionInfo mission)
     {
         if (RankStorage.Instance.NeedTakeReward || StaminaManager.Instance.Stamina < mission.FuelPrice)
@@ -99,7 +97,7 @@ public sealed partial class MissionsStorage : IHoldings
         return true;
     }
 
-    /// <summary>Records a win and saves. Its reward is owed from now on.</summary>
+    /// <summary>Records a win and its pending reward, and saves.</summary>
     public void AddMissionWin(int missionId, int stars)
     {
         var data = this[missionId];
@@ -152,7 +150,7 @@ public sealed partial class MissionsStorage : IHoldings
         lastPlayedMissionIds = [];
     }
 
-    /// <summary>Drops missions that the game no longer has, and starts new ones without progress.</summary>
+    /// <summary>Drops missions that no longer exist, and starts new ones without progress.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         LastFirstWonMissionId = loaderServer.LoadItem("Missions.LastFirstWonMissionId", 0);

@@ -1,29 +1,29 @@
 namespace Skelmoor;
 
-/// <summary>What missions bring. A battle draws the items, and the map gives everything once the bus is back.</summary>
+/// <summary>Mission rewards. A battle draws the items, and the map gives the whole reward afterwards.</summary>
 public sealed partial class MissionsStorage
 {
-    /// <summary>Returns the items that the mission can still bring, with their chances at the next win.</summary>
+    /// <summary>Returns the items still available in the mission, with their chances at the next win.</summary>
     public PossibleMissionReward CalcPossibleMissionReward(int missionId)
     {
         var data = this[missionId];
         return new PossibleMissionReward(Missions[missionId].RewardItems, data.Wins, data.GivenRewardItems);
     }
 
-    /// <summary>Draws the items of a win. To be called before the win is recorded, which raises the chances.</summary>
+    /// <summary>Draws the items for a win. Must be called before the win is recorded, which raises the chances.</summary>
     public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
 
-    /// <summary>Finds the first mission that the player can enter and that may bring such an item.</summary>
+    /// <summary>Finds the first accessible mission that may give a wanted item.</summary>
     public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> isWanted) =>
         FindOpenMission(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item)));
 
-    /// <summary>Finds the first mission that the player can enter and hasn't won with all stars.</summary>
+    /// <summary>Finds the first accessible mission that still has stars to earn.</summary>
     public MissionInfo? FindMissionForStars() => FindOpenMission(id => GetStarCount(id) < MaxStars);
 
     MissionInfo? FindOpenMission(Func<int, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
         .Where(isWanted).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
 
-    /// <summary>Finds the won mission that pays most of this currency when it is won again; null if none pays any.</summary>
+    /// <summary>Finds the won mission that gives the most of this currency when repeated; null if none gives any.</summary>
     public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency)
     {
         var won = missionsData.Values.Where(static data => data.Wins > 0).Select(data => Missions[data.Id]);
@@ -32,7 +32,7 @@ public sealed partial class MissionsStorage
         int AmountIn(MissionInfo mission) => mission.GetReward(isFirstWin: false).Currencies[currency];
     }
 
-    /// <summary>Returns the won mission that still owes its reward, and forgets it; null if none does.</summary>
+    /// <summary>Returns the mission with the pending reward, and forgets it; null for none.</summary>
     public MissionInfo? TakeMissionToReward()
     {
         int id = MissionIdToGiveReward;
@@ -40,7 +40,7 @@ public sealed partial class MissionsStorage
         return GetMission(id);
     }
 
-    /// <summary>Returns what the mission's last win brought: coins, XP, items, and what was in an opened vehicle.</summary>
+    /// <summary>Returns the reward for the mission's last win: coins, XP, items, and the contents of an opened vehicle.</summary>
     public QuestReward GetOwedReward(MissionInfo mission)
     {
         var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
@@ -56,10 +56,10 @@ public sealed partial class MissionsStorage
         : null;
 
     /// <summary>
-    /// Gives what the mission's last win brought, with the bonus for a video. On a first win it also gives the XP for tiles that open, so
-    /// the map must still be as it was before.
+    /// Gives the reward for the mission's last win, with the bonus for a video. On a first win this includes the XP for tiles that open,
+    /// so the map must not have been updated yet.
     /// </summary>
-    /// <returns>what to show now: all but that XP</returns>
+    /// <returns>the reward to show now, without that XP</returns>
     public QuestReward GiveReward(MissionInfo mission)
     {
         var data = this[mission.Id];

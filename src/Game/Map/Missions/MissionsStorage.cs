@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>All missions of the campaign. The other parts keep the player's progress, and give what missions bring.</summary>
+/// <summary>All missions of the campaign. The other parts handle progress and rewards.</summary>
 public sealed partial class MissionsStorage : CommonReader
 {
     public const int FirstMissionId = 1;
@@ -24,7 +24,7 @@ public sealed partial class MissionsStorage : CommonReader
 
     public MissionInfo? GetMission(int id) => Missions.GetValueOrDefault(id);
 
-    /// <summary>Returns the name of a layer's picture: the mission's own, or the usual one.</summary>
+    /// <summary>Returns the name of a layer's picture: the mission's own, or the default.</summary>
     public string GetMissionParallax(int id, ParallaxLayer layer) =>
         parallaxData.GetValueOrDefault((id, layer)) ?? GetDefaultParallax(layer);
 

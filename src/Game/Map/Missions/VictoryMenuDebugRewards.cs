@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Notes how the items of the last mission were drawn. The victory screen shows the notes to developers.</summary>
+/// <summary>Records how the last mission's items were drawn, for developers to see on the victory screen.</summary>
 public static class VictoryMenuDebugRewards
 {
     public static string TextToLog { get; private set; } = "";

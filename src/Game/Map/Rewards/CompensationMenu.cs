@@ -2,7 +2,7 @@ using static Skelmoor.CompensationManager;
 
 namespace Skelmoor;
 
-/// <summary>Offers a reward and says what it is for. Closed in another way than by its button, it gives nothing.</summary>
+/// <summary>Offers a reward and explains the reason. Gives nothing unless the player presses the button.</summary>
 public sealed class CompensationMenu : WindowMenu
 {
     const float Width = 420, Height = 204;
@@ -17,7 +17,7 @@ public sealed class CompensationMenu : WindowMenu
     public override MenuManager.Bar RequiredFrontBars =>
         MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar | MenuManager.Bar.FuelBar;
 
-    /// <summary>Shows the window, and ends when it has gone, claimed or not.</summary>
+    /// <summary>Shows the window, and waits until it is closed, claimed or not.</summary>
     public static IEnumerator<float> CoShowCompensationWindow(CompensationReason reason, QuestReward reward)
     {
         string key = "menu.CompensationMenu." + reason switch
@@ -49,7 +49,7 @@ public sealed class CompensationMenu : WindowMenu
     public void Init(QuestReward reward, string titleKey, string descriptionKey, Action? onClaimClicked) =>
         InternalInit(reward, Texts.Get(titleKey), Texts.Get(descriptionKey), onClaimClicked);
 
-    /// <summary>Shows what came over the radio, with the driver's name as title.</summary>
+    /// <summary>Shows a radio message, with the driver's name as the title.</summary>
     public void InitFromDriver(QuestReward reward, string message, Action? onClaimClicked) =>
         InternalInit(reward, Texts.Get("unit.h_bill"), message, onClaimClicked);
 
@@ -63,7 +63,7 @@ public sealed class CompensationMenu : WindowMenu
         goods.Text = DescribeGoods(reward.Features).ToCapitals();
     }
 
-    /// <summary>Names the features in the reward, for which the panel shows no more than a parcel.</summary>
+    /// <summary>Lists the names of the reward's features, which the panel only shows as a parcel.</summary>
     static string DescribeGoods(IReadOnlyCollection<string> features)
     {
         if (features.Count == 0)
@@ -78,7 +78,7 @@ public sealed class CompensationMenu : WindowMenu
     {
         onClaimClicked?.Invoke();
         var flying = reward.Clone();
-        // units, skins and features are given without a show, for there may be dozens
+        // units, skins and features aren't animated, because there may be dozens
         var quiet = reward.ExtractUnits();
         quiet.Features.UnionWith(flying.Features);
         foreach (var (unit, skins) in flying.UnitSkins)

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows the next rank whose reward waits: badge, words, reward and new units appear one after the other, and OK gives the reward.
+/// Shows the next rank with an unclaimed reward: badge, text, reward and new units appear one after the other, and OK gives the reward.
 /// </summary>
 public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 {
@@ -50,7 +50,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         this.RunRoutineOnSceneObject(CoReveal());
     }
 
-    /// <summary>Takes the reward, as the button does: the player can't leave without it.</summary>
+    /// <summary>Claims the reward like the button, because the player can't leave without it.</summary>
     public override void OnBackKeyPressed()
     {
         if (buttonOk.Running && !Locked)

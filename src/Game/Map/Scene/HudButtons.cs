@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Knows where on the screen the buttons and words of the map's HUD lie, for what has to keep clear of them.</summary>
+/// <summary>Tracks the screen areas of the map HUD's buttons and texts, for objects that must not be hidden by them.</summary>
 public sealed class HudButtons : Component, IFrame
 {
     const double SecondsBetweenLooks = 0.5;
@@ -12,10 +12,10 @@ public sealed class HudButtons : Component, IFrame
 
     public required IReadOnlyList<SceneObject> Panels { get; init; }
 
-    /// <summary>The places of all buttons and words, in pixels.</summary>
+    /// <summary>The areas of all buttons and texts, in pixels.</summary>
     public IReadOnlyList<Area> Areas => areas;
 
-    /// <summary>Whether a button or a word covers part of this place.</summary>
+    /// <summary>Whether a button or text overlaps this area.</summary>
     public bool LieOver(Area place)
     {
         for (int i = 0; i < areas.Count; i++)
@@ -58,7 +58,7 @@ public sealed class HudButtons : Component, IFrame
         }
     }
 
-    /// <summary>Returns where on the screen an area lies, in pixels.</summary>
+    /// <summary>Converts an area to screen pixels.</summary>
     public static Area OnScreen(Area area, Camera camera)
     {
         var low = camera.ToScreen(new(area.Left, area.Bottom));

@@ -8,7 +8,7 @@ public sealed partial class MapController
 {
     public bool PreparingForBattleLoad { get; private set; }
 
-    /// <summary>Notes that a battle is about to load, and stops syncing.</summary>
+    /// <summary>Marks that a battle is about to load, and stops syncing.</summary>
     public void PrepareForBattleLoad()
     {
         PreparingForBattleLoad = true;
@@ -36,14 +36,14 @@ public sealed partial class MapController
         GameController.Settings.SetCampaign(mission);
         ClaimBarrelBefore(mission);
         ReportEntry(mission);
-        // What was won is paid at the mission's tile, so the way back leads there, whatever the map has shown meanwhile.
+        // The reward is shown at the mission's tile, so return to its set even if the map shows another one.
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle, () => SetManager.Instance.ActiveSet = mission.SetId);
     }
 
     public void LoadPvP(PVPBattleSettings settings)
     {
         PrepareForBattleLoad();
-        // the arena's screen opens again when the player is back
+        // reopens the arena's screen when the player returns
         MapLoader.RequestMenu(MapLoader.RequestedMenu.PVPMenu);
         GameController.Settings.SetPVP(settings);
         FadeController.ShowFade(Load, affectSounds: false, affectAmbient: true, FadeSeconds);
@@ -65,7 +65,7 @@ public sealed partial class MapController
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
-    /// <summary>Claims a barrel that waits on the stars road: the player needs it in the battle that teaches it.</summary>
+    /// <summary>Claims the barrel if it is next on the stars road, because the battle with its tutorial needs it.</summary>
     static void ClaimBarrelBefore(MissionInfo mission)
     {
         if (mission.Id == MissionsStorage.FirstMissionId

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>The place for cutscenes: they play far below the tiles, where a camera of their own films them.</summary>
+/// <summary>Cutscenes on the map. They play far below the tiles, with their own camera.</summary>
 public sealed partial class MapController
 {
     static readonly Vector3 studio = new(0, -4096, 0);
 
     public CutsceneManager CutsceneManager { get; private set; } = null!;
 
-    /// <summary>The camera for cutscenes, active only while a main one plays. It sees as much as the camera of a battle.</summary>
+    /// <summary>The camera for cutscenes, active only while a main one plays. Its view is as large as in a battle.</summary>
     public Camera CutsceneCamera { get; private set; } = null!;
 
     void AddStudio()

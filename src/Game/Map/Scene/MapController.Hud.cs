@@ -2,7 +2,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor;
 
-/// <summary>The bars and buttons at the edges of the map, and what hides or blocks them.</summary>
+/// <summary>The bars and buttons at the edges of the map, and their hiding and blocking.</summary>
 public sealed partial class MapController
 {
     public enum MapUIStates
@@ -10,10 +10,10 @@ public sealed partial class MapController
         None,
         Default,
 
-        /// <summary>A screen covers everything, so the map isn't drawn.</summary>
+        /// <summary>A screen covers everything, and the map isn't drawn.</summary>
         BlackCamera,
 
-        /// <summary>Neither the map nor the HUD shows.</summary>
+        /// <summary>Both the map and the HUD are hidden.</summary>
         HideBgUI,
     }
 
@@ -64,11 +64,11 @@ public sealed partial class MapController
             MenuManager.Present<ProfileMenu>();
     }
 
-    /// <summary>Darkens the map at one edge, under bars and buttons.</summary>
+    /// <summary>Darkens the map at one edge, behind bars and buttons.</summary>
     void AddShade(TextAnchor side, float height)
     {
         const float widest = 1200;
-        // the other half of the gradient lies outside the picture
+        // the other half of the gradient is outside the screen
         var shade = Hud.AddRect("shade", side, 0, 0, 2 * height, widest);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
@@ -90,7 +90,7 @@ public sealed partial class MapController
         Hud.Active = state == MapUIStates.Default;
     }
 
-    /// <summary>Blocks every press, unseen, or lets them through again.</summary>
+    /// <summary>Starts or stops blocking all input invisibly.</summary>
     public void SetInvisibleUIBlockerActive(bool active)
     {
         if (active)
@@ -101,7 +101,7 @@ public sealed partial class MapController
         invisibleBlocker?.Active = active;
     }
 
-    /// <summary>Blocks every press and says what the game waits for, or lets them through again.</summary>
+    /// <summary>Starts or stops blocking all input, with a text that says what the game is waiting for.</summary>
     public void SetUIBlockerEnabled(bool enabled, string text = "")
     {
         uiBlocker ??= UIBlocker.Add(CanvasHUD);

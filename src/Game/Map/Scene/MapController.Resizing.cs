@@ -1,18 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>Builds the map anew when the window has another size. The last picture stays until the new map shows the same place.</summary>
+/// <summary>
+/// Rebuilds the map after the window was resized. The last picture stays on screen until the new map shows the same place.
+/// </summary>
 public sealed partial class MapController
 {
-    /// <summary>Seconds without a change after which the new map is built.</summary>
+    /// <summary>Seconds after the last change until the map is rebuilt.</summary>
     const double SecondsUntilResized = 0.3;
 
-    /// <summary>What the map before this one showed; null if the player comes from elsewhere.</summary>
+    /// <summary>What the previous map showed; null if the map wasn't rebuilt.</summary>
     static (SceneObject Object, RenderTarget Target, ScrollMap.View Seen)? lastPicture;
 
-    /// <summary>When the window was last resized; null if the map fits it.</summary>
+    /// <summary>When the window was last resized; null if the map already fits.</summary>
     double? resizedAt;
 
-    /// <summary>Whether this map only takes the place of one in another size, so that the player isn't led in.</summary>
+    /// <summary>Whether this map replaces one of another size, so that the entry animation is skipped.</summary>
     public static bool IsBuiltAnew => lastPicture != null;
 
     void NoteResize()
@@ -25,7 +27,7 @@ public sealed partial class MapController
     {
         if (MapLoader.Running && !SceneSwitcher.Instance.IsScreenBlack)
             DropPicture();
-        // a new map would close screens and cut short what is going on
+        // rebuilding would close screens and interrupt animations
         bool isIdle = MenuManager.AllMenusAreClosedAndNotBusy && MenuManager.FlyingMoney.IsIdle && MapLoader.IsShowUnlockablesFinished;
         if (!isIdle || PreparingForBattleLoad || !(Clock.Unscaled - resizedAt > SecondsUntilResized))
             return;

@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The map under the HUD: draws a set, and knows how large it is shown.</summary>
+/// <summary>The map under the HUD: draws a set, and stores the zoom.</summary>
 public sealed partial class MapController
 {
-    /// <summary>Seconds that the drawing of a set may take in one frame.</summary>
+    /// <summary>The time budget per frame for drawing a set, in seconds.</summary>
     const double SecondsOfDrawing = 0.1;
 
-    /// <summary>Whether a set is being drawn. The next one waits for that.</summary>
+    /// <summary>Whether a set is being drawn. Further sets wait until it is done.</summary>
     bool isDrawing;
 
     public Map Map { get; private set; } = null!;
@@ -16,7 +16,7 @@ public sealed partial class MapController
     public MapViewer MapViewer { get; private set; } = null!;
     public ScrollMap MapScroller { get; private set; } = null!;
 
-    /// <summary>Screen pixels for a unit of the map. Balloons keep their size.</summary>
+    /// <summary>Screen pixels per map unit. Balloons keep their size.</summary>
     public float MapScaleFactor
     {
         get;
@@ -29,7 +29,7 @@ public sealed partial class MapController
         }
     }
 
-    /// <summary>Whether the effect with which a map is entered is over.</summary>
+    /// <summary>Whether the map's entry effect is over.</summary>
     public bool MapScaleAnimationCompleted { get; private set; } = true;
 
     void AddMapViewer()
@@ -50,7 +50,7 @@ public sealed partial class MapController
 
     IEnumerator<float> CoDrawActiveSet() => CoChangeSet(SetManager.Instance.ActiveSet, onComplete: null, force: true);
 
-    /// <summary>Shows another set. The open screen is locked meanwhile; <paramref name="onComplete"/> has to close or unlock it.</summary>
+    /// <summary>Shows another set. The open screen is locked, and <paramref name="onComplete"/> must close or unlock it.</summary>
     public void ChangeSet(int newSet, Action? onComplete = null) =>
         this.RunRoutineOnSceneObject(CoChangeSet(newSet, onComplete, force: false));
 

@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The root of the map scene, where the game starts and to which every battle returns. It owns the cameras and canvases; its other
-/// parts put up the map and the HUD and launch battles, and <see cref="MapLoader"/> plays the arrival.
+/// The root of the map scene, where the game starts and to which every battle returns. Owns the cameras and canvases. The other parts
+/// build the map and the HUD and launch battles; <see cref="MapLoader"/> runs the steps on arrival.
 /// </summary>
 public sealed partial class MapController : SceneController, IFrame
 {
     public const float FadeSeconds = 0.5f;
 
-    /// <summary>Above everything in the map: balloons lie there.</summary>
+    /// <summary>Sorting order of the balloons, above everything else on the map.</summary>
     const int MapGUIOrder = 1000;
 
     static bool hasStartedBefore;
@@ -18,19 +18,19 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>Null outside the map scene.</summary>
     public static MapController Instance { get; private set; } = null!;
 
-    /// <summary>Whether this is the first map of a run. Later ones find everything loaded.</summary>
+    /// <summary>Whether this is the first map of a run, which still has to load everything.</summary>
     public static bool IsFirstStart => !hasStartedBefore;
 
     /// <summary>The camera for the HUD and the screens, over the map.</summary>
     public Camera GuiCamera { get; private set; } = null!;
 
-    /// <summary>A canvas that lies in the map, in its units.</summary>
+    /// <summary>A canvas in map coordinates.</summary>
     public SceneObject MapGUI { get; private set; } = null!;
 
     public MenuManager MenuManager { get; private set; } = null!;
     public MapLoader MapLoader { get; private set; } = null!;
 
-    /// <summary>Whether this is the scene as a player meets it, and not a page of the gallery or part of a test.</summary>
+    /// <summary>Whether this is the real scene, and not part of the gallery or a test.</summary>
     public bool IsWholeScene { get; private init; }
 
     public static void Build() => new SceneObject(nameof(MapController)).Add(new MapController { IsWholeScene = true }).BeginLoading();
@@ -82,7 +82,7 @@ public sealed partial class MapController : SceneController, IFrame
             this.RunRoutineOnSceneObject(CoShowAndArrive(), Segment.Realtime);
             return;
         }
-        // The first map of a run waits for date, configuration and progress.
+        // The first map of a run has to wait for the date, configuration and progress.
         var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
         new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoShow, Arrive);
     }
@@ -93,7 +93,7 @@ public sealed partial class MapController : SceneController, IFrame
         Arrive();
     }
 
-    /// <summary>Builds the map and the HUD for the loaded player. The arrival isn't played yet.</summary>
+    /// <summary>Builds the map and the HUD for the loaded player, without the arrival steps.</summary>
     public IEnumerator<float> CoShow()
     {
         if (Game.Instance.Exists())
@@ -124,10 +124,10 @@ public sealed partial class MapController : SceneController, IFrame
             MenuManager.Present<QuitConfirmMenu>();
     }
 
-    /// <summary>Returns where on the HUD a place of the map lies, for rewards that fly from there.</summary>
+    /// <summary>Converts a map position to the HUD, as the start for flying rewards.</summary>
     public FlyingMoney.AnimPosition ToHud(Vector2 world) => new(new Vector3(GuiCamera.ToWorld(MainCamera.ToScreen(world)), 0));
 
-    /// <summary>Shows a hint that points at a place in the map and moves with it. It is as large as those of the HUD.</summary>
+    /// <summary>Shows a hint that points at a place on the map and moves with it, in the same size as the HUD's hints.</summary>
     public BalloonMessage SpawnBalloonAtMap(string message, Vector3 world, Corners.CornerType cornerType)
     {
         var balloon = BalloonMessageManager.SpawnBalloon(message, null, cornerType, closeOnClick: false, 0, closeOnScroll: false);

@@ -3,8 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Plays the arrival: what happens each time that the map shows, one step after the other. The map takes no taps meanwhile. It also shows
-/// the ranks that are gained later.
+/// Runs the steps that follow each time the map is shown, one after the other, with input blocked. Also shows ranks that are gained later.
 /// </summary>
 public sealed class MapLoader : Component
 {
@@ -26,24 +25,24 @@ public sealed class MapLoader : Component
 
     static RequestedMenu staticRequestedMenu;
 
-    /// <summary>How many arrivals and tile openings are under way; null before the first arrival.</summary>
+    /// <summary>How many arrivals and tile openings are running; null before the first arrival.</summary>
     int? running;
 
     bool isShowingRankGainedMenu;
     bool acceptingDeeplinks;
 
-    /// <summary>Raised when the arrival is over, and the effect with which the map is entered, too.</summary>
+    /// <summary>Raised when both the arrival and the map's entry effect are over.</summary>
     public event Action Arrived = delegate { };
 
     public static MapLoader Instance => Map.MapLoader;
 
-    /// <summary>Whether the player can use the map: no arrival goes on, and no tile opens.</summary>
+    /// <summary>Whether the player can use the map: no arrival or tile opening is running.</summary>
     public bool IsShowUnlockablesFinished => running == 0;
 
     static MapController Map => MapController.Instance;
     static MenuManager Menus => Map.MenuManager;
 
-    /// <summary>What happens on arrival, one after the other.</summary>
+    /// <summary>The arrival's steps, in order.</summary>
     IEnumerable<Func<IEnumerator<float>>> Steps =>
     [
         Map.MapViewer.CoAnimateCompletedMission,
@@ -61,7 +60,7 @@ public sealed class MapLoader : Component
 
     static void OpenLastMission()
     {
-        // the tile is only there while the map shows its set, and the player may have gone on to another
+        // the tile only exists while the map shows its set
         if (GameController.Settings.MissionOrNull is { } mission && mission.SetId == SetManager.Instance.ActiveSet)
             Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
     }
@@ -69,7 +68,7 @@ public sealed class MapLoader : Component
     /// <summary>Opens several screens, the last one on top.</summary>
     static void OpenAll(params RequestedMenu[] menus) => Array.ForEach(menus, OpenMenu);
 
-    /// <summary>Lets a screen open at the next arrival on the map.</summary>
+    /// <summary>Opens a screen at the next arrival on the map.</summary>
     public static void RequestMenu(RequestedMenu menu) => staticRequestedMenu = menu;
 
     public static void OpenMenu(RequestedMenu menu) => openers.GetValueOrDefault(menu)?.Invoke();
@@ -112,7 +111,9 @@ public sealed class MapLoader : Component
         ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene || MapController.IsBuiltAnew);
     }
 
-    /// <summary>Returns the mission that the program starts with, for a new player the first one; null to start on the map.</summary>
+    /// <summary>
+    /// Returns the mission to start the program with, which is the first one for a new player; null to start on the map.
+    /// </summary>
     static MissionInfo? GetMissionToLoad()
     {
         if (!MapController.IsFirstStart || !Map.IsWholeScene || Migration.Instance.PacksToRefund > 0)
@@ -123,10 +124,9 @@ public sealed class MapLoader : Component
         return missions.IsMissionCompleted(MissionsStorage.FirstMissionId) ? null : missions.FirstMission;
     }
 
-    /// <summary>Begins an arrival.</summary>
     public void ShowUnlockables(bool skipLoadingEffect) => this.RunRoutineOnSceneObject(CoShowUnlockables(skipLoadingEffect));
 
-    /// <summary>Plays an arrival, then opens the screen that a link or <see cref="RequestMenu"/> has asked for.</summary>
+    /// <summary>Runs the arrival, then opens the screen requested by a link or <see cref="RequestMenu"/>.</summary>
     public IEnumerator<float> CoShowUnlockables(bool skipLoadingEffect)
     {
         running = (running ?? 0) + 1;
@@ -143,7 +143,7 @@ public sealed class MapLoader : Component
         Log.Guard(Arrived);
     }
 
-    /// <summary>Plays a routine during which the map takes no taps and shows no rank, such as a tile that opens.</summary>
+    /// <summary>Runs a routine, such as a tile opening, during which the map blocks input and shows no ranks.</summary>
     public IEnumerator<float> CoKeepBusy(IEnumerator<float> routine)
     {
         running++;
@@ -151,7 +151,7 @@ public sealed class MapLoader : Component
         running--;
     }
 
-    /// <summary>Counts all stars in their bar once nothing flies. Some were on their way when the game last ended.</summary>
+    /// <summary>Adds all stars to their bar once nothing is flying. Some may have been in flight when the game last ended.</summary>
     static IEnumerator<float> CoLandStashedStars()
     {
         while (StarsManager.Instance.StashedStars > 0 && !Menus.FlyingMoney.IsIdle)
@@ -164,7 +164,7 @@ public sealed class MapLoader : Component
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.AllAllowed;
         SyncManager.Instance.Synchronize(force: false);
-        // it runs on beside the other steps
+        // the sync continues in parallel to the other steps
         yield break;
     }
 
@@ -197,7 +197,7 @@ public sealed class MapLoader : Component
         isShowingRankGainedMenu = false;
     }
 
-    /// <summary>Shows each compensation in a window. One that is closed unclaimed comes again the next time.</summary>
+    /// <summary>Shows each compensation in a window. Unclaimed ones are shown again next time.</summary>
     static IEnumerator<float> CoShowCompensation()
     {
         var shown = CompensationManager.CompensationReason.None;
@@ -217,7 +217,7 @@ public sealed class MapLoader : Component
 
     void HandleLinkOrRequestedMenu()
     {
-        // a requested screen then waits for the next arrival
+        // a requested screen then has to wait for the next arrival
         if (DeeplinkManager.Instance.HandleLink())
             return;
         acceptingDeeplinks = staticRequestedMenu == RequestedMenu.None;
@@ -225,10 +225,10 @@ public sealed class MapLoader : Component
         staticRequestedMenu = RequestedMenu.None;
     }
 
-    /// <summary>Follows a link that had to wait. If there is none, the next one is followed at once.</summary>
+    /// <summary>Opens a pending link. If there is none, the next link will open immediately.</summary>
     void OnResumed()
     {
-        // an arrival that is under way ends with this anyway
+        // a running arrival does this at its end
         if (IsShowUnlockablesFinished && !Map.PreparingForBattleLoad)
             acceptingDeeplinks = !DeeplinkManager.Instance.HandleLink();
     }

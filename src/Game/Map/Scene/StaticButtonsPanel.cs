@@ -3,9 +3,7 @@ using Goal = Skelmoor.FlyingMoney.Goal;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The row of buttons in the map's lower right corner. Several hints may be due there at once; only the most important one shows.
-/// </summary>
+/// <summary>The row of buttons in the map's lower right corner. If several hints are due, only the most important one is shown.</summary>
 public sealed class StaticButtonsPanel : Component
 {
     public enum BalloonType { none = 0, shop = 1, unitUpgrade = 3, unitBuy = 4, news = 5, safe = 6 }
@@ -63,7 +61,7 @@ public sealed class StaticButtonsPanel : Component
         };
     }
 
-    /// <summary>Adds the events' button at the right edge, below the gifts: the row has no room left beside the stars.</summary>
+    /// <summary>Adds the events button at the right edge, below the gifts, because the row has no room left.</summary>
     void AddEventButton()
     {
         EventButton = Object.AddSquareButton(Texts.Capitals("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Rim, -178);
@@ -72,7 +70,7 @@ public sealed class StaticButtonsPanel : Component
         Object.Add(new EventButton { Button = EventButton });
     }
 
-    /// <summary>Adds the safe's bar over the shop's button, which leads to the safe.</summary>
+    /// <summary>Adds the safe's bar above the shop button, which opens the safe.</summary>
     void AddSafeBar()
     {
         SafeBar = SafeBar.Add(Menus.BackBars, TextAnchor.LowerRight, -Rim - 6, 70, 76, safeScale: 0.45f, safeY: 6);
@@ -81,7 +79,7 @@ public sealed class StaticButtonsPanel : Component
         Menus.FlyingMoney.SetGoal(Goal.SafeCoins, SafeBar.CoinsIcon);
     }
 
-    /// <summary>Adds a hidden button: only a link leads to the news.</summary>
+    /// <summary>Adds a hidden button, because the news are only opened by a link.</summary>
     void AddNewsButton()
     {
         NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", static () =>
@@ -107,8 +105,8 @@ public sealed class StaticButtonsPanel : Component
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }
 
-    /// <summary>Adds a button left of those that are there.</summary>
-    /// <param name="goals">the rewards that fly to it</param>
+    /// <summary>Adds a button to the left of the existing ones.</summary>
+    /// <param name="goals">the rewards that fly to the button</param>
     GreenButton AddButton(string key, string icon, Action open, params Goal[] goals)
     {
         string name = Texts.Capitals(key);
@@ -160,10 +158,10 @@ public sealed class StaticButtonsPanel : Component
         UpdateBalloons();
     }
 
-    /// <summary>Shows the most important hint that is due, and hides all others.</summary>
+    /// <summary>Shows the most important due hint, and hides all others.</summary>
     public void UpdateBalloons()
     {
-        // the safe takes their place while it is out
+        // the safe's bar takes their place while it is shown
         var first = SafeBar.IsOut ? null : balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
         foreach (var info in balloonsShowInfos.Values)
             info.Show(info == first);

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows marks on the map's buttons where something is to be done. Each is checked a few times a second, for it may depend on anything
-/// that the player owns.
+/// Shows marks on the map's buttons. Their conditions may depend on anything the player owns, so they are checked a few times per second.
 /// </summary>
 public sealed class UpgradeNotification : Component, IFrame
 {
@@ -11,11 +10,11 @@ public sealed class UpgradeNotification : Component, IFrame
     readonly List<(SceneObject Mark, Func<bool> IsDue)> marks = [];
     double nextLook;
 
-    /// <summary>Adds the red mark, on the button's corner: something is new.</summary>
+    /// <summary>Adds the red mark for something new.</summary>
     public void AddNewMark(GreenButton button, Func<bool> isDue) =>
         Add(button.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object, isDue);
 
-    /// <summary>Adds the green mark: a level can be bought.</summary>
+    /// <summary>Adds the green mark for an affordable upgrade.</summary>
     public void AddUpgradeMark(GreenButton button, Func<bool> isDue) =>
         Add(button.Face.AddIcon("ui/glyph-up", TextAnchor.UpperRight, -6, -4, 1.2f).Object, isDue);
 

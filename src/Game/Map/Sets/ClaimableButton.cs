@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The button that leads to a set or to the arena. Its screen sets the state, which decides its looks.</summary>
+/// <summary>The button that opens a set or the arena. Its screen sets the state, which determines its look.</summary>
 public sealed class ClaimableButton : Component
 {
-    /// <summary>Claim: the stars road can open it now. Complete: it has a reward to give.</summary>
+    /// <summary>Claim: can be unlocked on the stars road now. Complete: has a reward to collect.</summary>
     public enum ClaimableButtonState { Locked, New, Claim, Unlocked, Complete }
 
     ClaimableButtonState state;
@@ -22,7 +22,7 @@ public sealed class ClaimableButton : Component
         }
     }
 
-    /// <param name="openKey">key of its text while it is unlocked</param>
+    /// <param name="openKey">text key for the unlocked state</param>
     public static ClaimableButton Add(SceneObject parent, string openKey, TextAnchor side, float x, float y, float width)
     {
         var button = parent.AddBlueButton("", side, x, y, width, 34);
@@ -36,7 +36,7 @@ public sealed class ClaimableButton : Component
         return claimable;
     }
 
-    /// <summary>Returns whether the way in is closed. If so, tells the player that stars are missing, or opens the stars road.</summary>
+    /// <summary>Returns whether access is locked. If so, tells the player that stars are missing, or opens the stars road.</summary>
     public bool Refuse()
     {
         if (state == ClaimableButtonState.Locked)
@@ -46,7 +46,7 @@ public sealed class ClaimableButton : Component
         return IsClosed;
     }
 
-    /// <summary>Returns Claim if the player has the stars for which the stars road opens something closed; otherwise Locked.</summary>
+    /// <summary>Returns Claim if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
     public static ClaimableButtonState StateOfClosed(int? neededStars) =>
         StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
 

@@ -19,10 +19,10 @@ public sealed class CutsceneMenu : CommonMenu
 
     static MapController Map => MapController.Instance;
 
-    /// <summary>Rewards that fly over all screens; null once the scene goes.</summary>
+    /// <summary>The flying rewards above all screens; null while the scene is being destroyed.</summary>
     static CanvasGroup? Flights => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
-    /// <summary>The colour over the picture, as in the set's first mission.</summary>
+    /// <summary>The colour overlay, as in the set's first mission.</summary>
     Color OverlayColor
     {
         get
@@ -32,7 +32,7 @@ public sealed class CutsceneMenu : CommonMenu
         }
     }
 
-    /// <summary>Plays the cutscene of a set that is new to the player, and then shows its map.</summary>
+    /// <summary>Plays a new set's cutscene, then shows its map.</summary>
     /// <returns>false if the set has no cutscene, or isn't new to the player</returns>
     public static bool TryIntroduce(int setId, Action onClosed)
     {
@@ -75,7 +75,7 @@ public sealed class CutsceneMenu : CommonMenu
         Map.FadeController.ShowFade(Begin, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
-    /// <summary>Does nothing: the key belongs to the skip control.</summary>
+    /// <summary>Does nothing, because the skip control handles the key.</summary>
     public override void OnBackKeyPressed() { }
 
     void Begin()
@@ -95,7 +95,7 @@ public sealed class CutsceneMenu : CommonMenu
         Map.MainCamera.Enabled = false;
         picture.Sprite = target.Picture;
         picture.Object.Active = true;
-        // what came with the set still flies to its bars, but unseen
+        // rewards that came with the set still fly to the bars, but invisibly
         Flights?.Opacity = 0;
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
         service = this.RunRoutineOnSceneObject(CoFadeBeforeTheEnd(cutscene.Director));

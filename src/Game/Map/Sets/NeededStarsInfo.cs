@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A line that says how many stars open something, or that it can be claimed on the stars road.</summary>
+/// <summary>A line that says how many stars are needed, or that the player can claim something on the stars road.</summary>
 public sealed class NeededStarsInfo : Component
 {
     SceneObject line = null!, waiting = null!;
@@ -11,7 +11,7 @@ public sealed class NeededStarsInfo : Component
         set => starsText.Text = $"{value}";
     }
 
-    /// <summary>Whether stars are missing, so that their number shows.</summary>
+    /// <summary>Whether to show the number because stars are missing.</summary>
     public bool NeedToShowStars
     {
         set

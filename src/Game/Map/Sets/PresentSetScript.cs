@@ -3,8 +3,8 @@ using static Skelmoor.TLBusPresenter.BusAction.ActionType;
 namespace Skelmoor;
 
 /// <summary>
-/// The cutscene that introduces a set: the bus drives through its land, a sign shows its name, and at the sight of new enemies the driver
-/// brakes and says a word.
+/// The cutscene that introduces a set: the bus drives through, a sign shows the set's name, and the driver stops and comments on new
+/// enemies.
 /// </summary>
 sealed class PresentSetScript : CutsceneScript
 {
@@ -14,7 +14,7 @@ sealed class PresentSetScript : CutsceneScript
     const float StripeHeight = 30, TitleX = 90;
     const int MostKinds = 6;
 
-    /// <summary>About where the last enemy stands when the bus has stopped.</summary>
+    /// <summary>Approximate x of the last enemy once the bus has stopped.</summary>
     const float LocalsFrom = 345;
 
     static readonly Vector3 busPlace = new(-215, 92, 64);
@@ -29,7 +29,7 @@ sealed class PresentSetScript : CutsceneScript
         var land = scene.During(0, End,
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
         scene.Director.Add(new NumberTrack(speed => land.Speed = speed, TimelineClips.Through((Brakes, Speed), (Stands, 0))));
-        // enemies walk to the right of their parent, which is mirrored
+        // enemies walk to their parent's right, so the parent is mirrored
         var locals =
             new SceneObject("locals", land.Road) { Position = new(Way + LocalsFrom + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
         scene.During(0, End, new TLSpawnZombies(NewKindsIn(set), locals, delay: 1));
@@ -37,7 +37,7 @@ sealed class PresentSetScript : CutsceneScript
         AddFrame(scene, set, camera);
     }
 
-    /// <summary>Returns some enemies that no earlier set has, the slow ones first.</summary>
+    /// <summary>Returns some enemies that appear in no earlier set, the slowest first.</summary>
     static CreatureType[] NewKindsIn(int set)
     {
         var known = Enumerable.Range(1, set - 1).SelectMany(EnemiesIn);
@@ -66,7 +66,7 @@ sealed class PresentSetScript : CutsceneScript
             TLBalloon.AddTo(cab, new Vector2(76, 46)), [new(2.2, Brakes + 0.4, line + 1), new(Stands + 0.5, End - 0.5, line + 2)]));
     }
 
-    /// <summary>Adds stripes above and below, and the name of the set.</summary>
+    /// <summary>Adds letterbox bars and the set's name.</summary>
     static void AddFrame(Cutscene scene, int set, Camera camera)
     {
         var frame = new SceneObject("frame", scene.Object);

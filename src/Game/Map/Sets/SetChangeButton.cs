@@ -2,12 +2,12 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>The button in the map's lower left corner. It names the set that is shown, and opens the list of all.</summary>
+/// <summary>The button in the map's lower left corner. Shows the active set's name, and opens the list of sets.</summary>
 public sealed class SetChangeButton : Component
 {
     const string FirstViewPreference = "ADJUST_FIRSTMAINPAGE", FirstViewToken = "q3wr7k";
 
-    /// <summary>On a narrower HUD the set's name makes room for the star bar.</summary>
+    /// <summary>The HUD width below which the set's name is hidden to make room for the star bar.</summary>
     const float NamedFrom = 600;
 
     readonly MenuManager menus = MenuManager.Instance;
@@ -15,7 +15,7 @@ public sealed class SetChangeButton : Component
     TextV2 name = null!, progress = null!;
     BalloonMessage? newSetBalloon;
 
-    /// <summary>The picture of the set. A new set flies here.</summary>
+    /// <summary>The set's picture, to which a new set flies.</summary>
     public Image StageIcon { get; private set; } = null!;
 
     static SetManager Sets => SetManager.Instance;
@@ -27,7 +27,7 @@ public sealed class SetChangeButton : Component
         marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
         var words = button.Object.AddStretched("words").Object;
         words.Active = hud.Rect.Size.X >= NamedFrom;
-        // the star bar keeps to the middle of any screen
+        // the star bar is always centred
         float room = Math.Min(130, hud.Rect.Size.X / 2 - 186);
         return button.Object.Add(new SetChangeButton
         {
@@ -41,7 +41,7 @@ public sealed class SetChangeButton : Component
     protected override void OnEnable()
     {
         Sets.SetChanged += UpdateButton;
-        // a window may have opened a set, or paid its reward
+        // a window may have unlocked a set, or given its reward
         menus.OpenMenusChanged += UpdateButton;
         UpdateButton();
         ReportView();

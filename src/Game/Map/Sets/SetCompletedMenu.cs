@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Congratulates the player who has all stars of a set, and leads on to the list of sets, where the reward waits.</summary>
+/// <summary>Congratulates the player on earning all stars of a set, and opens the list of sets, where he can claim the reward.</summary>
 public sealed class SetCompletedMenu : WindowMenu
 {
     const int StarCount = 7;
@@ -38,7 +38,7 @@ public sealed class SetCompletedMenu : WindowMenu
             AddStar(i);
     }
 
-    /// <summary>Adds a star to the arch over the picture. They land one after the other.</summary>
+    /// <summary>Adds a star to the arch above the picture. The stars land one after the other.</summary>
     void AddStar(int number)
     {
         float side = number * 2f / (StarCount - 1) - 1;

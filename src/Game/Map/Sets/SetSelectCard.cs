@@ -2,7 +2,7 @@ using State = Skelmoor.ClaimableButton.ClaimableButtonState;
 
 namespace Skelmoor;
 
-/// <summary>One set in the list of all: its picture, its stars, what all of them pay, and the way in.</summary>
+/// <summary>One set in the list of sets: its picture, its stars, the reward for all stars, and the button to enter.</summary>
 public sealed class SetSelectCard : Component
 {
     public const float Width = 146, Height = 206;
@@ -16,7 +16,7 @@ public sealed class SetSelectCard : Component
     public int SetId { get; private init; }
     public ClaimableButton ClaimableButton { get; private set; } = null!;
 
-    /// <summary>Raised when the map shows this set.</summary>
+    /// <summary>Raised when the map has switched to this set.</summary>
     public event Action EnteredSet = delegate { };
 
     static SetManager Sets => SetManager.Instance;

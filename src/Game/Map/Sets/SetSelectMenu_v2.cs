@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>The list of all sets, to choose which one the map shows, and below it the way to the arena.</summary>
+/// <summary>The list of sets, to choose which one the map shows, with a button to the arena below.</summary>
 public sealed class SetSelectMenu_v2 : WindowMenu
 {
     const float Width = 604, Height = 290, Rim = 13, Gap = 8;
@@ -18,7 +18,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     SceneObject starsMark = null!;
     Motion? glide;
 
-    /// <summary>False: the glide along all sets is shown only once, and a press meanwhile was meant for the map.</summary>
+    /// <summary>False, because the first scroll along all sets is shown only once, and input during it was meant for the map.</summary>
     public override bool CanBeHurried => false;
 
     public override MenuManager.Bar RequiredFrontBars =>
@@ -26,7 +26,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static SetManager Sets => SetManager.Instance;
 
-    /// <summary>The set that the player most likely wants: a new one, one with a reward, or the active one.</summary>
+    /// <summary>The set that the player most likely wants: a new one, one with a reward to claim, or the active one.</summary>
     static int SetInFront => Sets.IsAnyNewSet()
         ? Sets.GetLastNewSet()
         : Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow).FirstOrDefault(Sets.ActiveSet);
@@ -78,7 +78,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static float LeftOf(int cardIndex) => Gap + cardIndex * (SetSelectCard.Width + Gap);
 
-    /// <summary>Scrolls to the likeliest set. The first time it glides along all of them, to show how far the road goes.</summary>
+    /// <summary>Scrolls to the most likely set. The first time it scrolls along all sets, to show how many there are.</summary>
     public void Init()
     {
         if (Sets.IsViewedOnce)

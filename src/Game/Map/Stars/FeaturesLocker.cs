@@ -5,8 +5,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Decides what is open to the player: parts of the game, sets, and missions that wait for stars. Rewards open things, and so may the
-/// number of his stars.
+/// Decides which parts of the game, sets and missions are unlocked. They are unlocked by rewards, or by the number of stars.
 /// </summary>
 public sealed class FeaturesLocker : CommonReader, IHoldings
 {
@@ -16,7 +15,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         Buffs = 5, TimeBoxes, Seller, PVP, Quest, Set, CrossPromo, Mission, News, UnitSkinsAvail,
     }
 
-    /// <summary>A condition on the player's stars: "> 14" holds from 15 on, "&lt; 5" up to 4.</summary>
+    /// <summary>A condition on the player's stars, such as "> 14" or "&lt; 5".</summary>
     public readonly record struct StarsCondition(bool IsGreater, int Value)
     {
         public bool Passes(int stars) => IsGreater ? stars > Value : stars < Value;
@@ -29,8 +28,8 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         };
     }
 
-    /// <param name="AutoLockStars">closes the feature while it holds, whatever else is true</param>
-    /// <param name="AutoUnLockStars">opens it without a gift while it holds</param>
+    /// <param name="AutoLockStars">locks the feature while true, overriding everything else</param>
+    /// <param name="AutoUnLockStars">unlocks the feature while true, without a reward</param>
     public sealed record FeatureConfig(string ID, FeatureTypes FeatureType, StarsCondition? AutoLockStars, StarsCondition? AutoUnLockStars);
 
     const string ClaimedItem = "FeaturesLocker.ClaimedFeatures";
@@ -43,13 +42,13 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
     public IReadOnlyDictionary<string, FeatureConfig> Features => features;
     public IReadOnlySet<string> ClaimedFeatures => claimedFeatures;
 
-    /// <summary>Called when features of a kind may have opened or closed, with the id of one of them.</summary>
+    /// <summary>Called when features of a type may have been locked or unlocked, with the id of one of them.</summary>
     public Dictionary<FeatureTypes, Action<string>?> FeatureLockingChanged { get; } =
         Enum.GetValues<FeatureTypes>().ToDictionary(static type => type, static _ => (Action<string>?)null);
 
     public FeaturesLocker() : base("Feature_") { }
 
-    /// <param name="defaultResult">for ids without a row; without it, such an id is a mistake, and locked</param>
+    /// <param name="defaultResult">for ids without a row; if null, such an id is reported as an error and locked</param>
     public bool IsLocked(string featureID, bool? defaultResult = null)
     {
         if (features.TryGetValue(featureID, out var feature))
@@ -61,13 +60,13 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
 
     bool IsLocked(FeatureConfig feature, int stars)
     {
-        // this closes even what the player was given
+        // overrides even features that the player was given
         if (feature.AutoLockStars?.Passes(stars) == true)
             return true;
         return feature.AutoUnLockStars?.Passes(stars) != true && !claimedFeatures.Contains(feature.ID);
     }
 
-    /// <summary>Returns how many stars open a feature without a gift; null if stars alone don't.</summary>
+    /// <summary>Returns how many stars unlock a feature automatically; null if stars alone don't.</summary>
     public int? MinStarsForAutoUnlock(string featureID) => features.GetValueOrDefault(featureID)?.AutoUnLockStars?.Value + 1;
 
     public FeatureTypes GetTypeByID(string featureID)
@@ -83,7 +82,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         featureId.Split('_', StringSplitOptions.RemoveEmptyEntries) is [_, var number, ..]
         && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : -1;
 
-    /// <summary>Opens a feature that the player was given.</summary>
+    /// <summary>Unlocks a feature permanently.</summary>
     public void ClaimFeature(string featureID)
     {
         if (!claimedFeatures.Add(featureID))
@@ -94,7 +93,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
             Log.Warning("Feature without config claimed: " + featureID);
     }
 
-    /// <summary>Calls the listeners once for each kind of feature that depends on stars.</summary>
+    /// <summary>Calls the listeners once for each type of feature that depends on stars.</summary>
     internal void OnStarsChanged()
     {
         var changed = features.Values.Where(static it => it.AutoLockStars != null || it.AutoUnLockStars != null);

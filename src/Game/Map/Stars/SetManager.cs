@@ -2,17 +2,19 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The eight chapters of the campaign: which one the map shows, which the player has seen, and what a finished one pays.</summary>
+/// <summary>
+/// The eight chapters of the campaign: which one the map shows, which the player has seen, and the rewards for completing them.
+/// </summary>
 public sealed class SetManager() : CommonReader("set_"), ISaveable
 {
     public const int MaxSetCount = 8;
 
-    /// <summary>The first set that has to be opened. A hint leads the player there.</summary>
+    /// <summary>The first set that has to be unlocked. A hint leads the player there.</summary>
     public const int TutorialSetId = 2;
 
     /// <param name="OpenedTileExp">XP for each tile that opens</param>
     /// <param name="RewardStr">the reward for all its stars</param>
-    /// <param name="HasCutscene">whether a cutscene introduces it</param>
+    /// <param name="HasCutscene">whether the set has an intro cutscene</param>
     /// <param name="MistColor">of the fog over its map</param>
     /// <param name="RoadColor">of the road in the pictures of its tiles</param>
     public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene, Color MistColor, Color RoadColor);
@@ -31,7 +33,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     public static IEnumerable<int> AllVisibleSetsIds => Enumerable.Range(1, MaxSetCount);
 
     /// <summary>The set that the map shows.</summary>
-    /// <exception cref="InvalidOperationException">nothing was loaded yet</exception>
+    /// <exception cref="InvalidOperationException">nothing has been loaded yet</exception>
     public int ActiveSet
     {
         get => activeSet == 0 ? throw new InvalidOperationException("activeSet is 0") : activeSet;
@@ -44,15 +46,19 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Whether the player has seen the list of sets.</summary>
     public bool IsViewedOnce { get; private set; }
 
-    /// <summary>Whether the list of sets has something new, or a reward to take.</summary>
+    /// <summary>Whether the list of sets has something new, or a reward to claim.</summary>
     public bool IsRequireNotification => IsAnyNewSet() || AvailableSets.Any(IsHaveRewardForClaimNow);
 
     public static string GetFeatureIDbySetID(int set) => $"Feature.set_{set}";
 
-    /// <summary>Whether the player can enter: by the stars road, or because he has won all the way there with too few stars.</summary>
+    /// <summary>
+    /// Whether the player can enter, either through the stars road, or because he has won the previous set with too few stars.
+    /// </summary>
     public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsOpenWithoutStars(set);
 
-    /// <summary>Whether the player may enter with too few stars, because the previous set is won. Once entered, a set stays open.</summary>
+    /// <summary>
+    /// Whether the player may enter with too few stars, because the previous set is won. Once entered, a set stays unlocked.
+    /// </summary>
     static bool IsOpenWithoutStars(int set) =>
         IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
 
@@ -64,7 +70,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             .All(id => missions.IsMissionCompleted(id) || missions.GetMission(id) is null or { IsAdditional: true });
     }
 
-    /// <summary>Returns the stars at which the stars road opens the set, or null.</summary>
+    /// <summary>Returns the stars at which the stars road unlocks the set, or null.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));
 
     public int GetExpForOpenedTile(int set) => infos[set].OpenedTileExp;
@@ -78,7 +84,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public bool IsAnyNewSet() => AvailableSets.Any(IsNewSet);
 
-    /// <summary>Returns the last open set that is new to the player. Fails if there is none.</summary>
+    /// <summary>Returns the last unlocked set that is new to the player. Throws if there is none.</summary>
     public int GetLastNewSet() => AvailableSets.Last(IsNewSet);
 
     public bool IsTutorialActive() => IsNewSet(TutorialSetId) && IsSetUnlocked(TutorialSetId);
@@ -98,7 +104,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public bool IsHaveRewardForClaimNow(int setId) => setId <= MaxSetCount && !IsSetRewardClaimed(setId) && IsSetHaveMaxEarnedStars(setId);
 
-    /// <summary>Notes that the reward was taken. The caller gives it.</summary>
+    /// <summary>Marks the reward as claimed. The caller gives it.</summary>
     public void ClaimReward(int setId)
     {
         if (!IsHaveRewardForClaimNow(setId))
@@ -136,10 +142,10 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         return true;
     }
 
-    /// <summary>Makes every load of a save check which rewards still count as taken.</summary>
+    /// <summary>Subscribes to loaded saves, to check which rewards still count as claimed.</summary>
     public void Init() => SaveGameService.Instance.LoadedMultiple += _ => CheckRewardClaimedState();
 
-    /// <summary>Lets the player earn the reward of a set again if missions were added to it since.</summary>
+    /// <summary>Makes a set's reward available again if missions have been added to the set.</summary>
     void CheckRewardClaimedState() => claimedRewardSets.RemoveAll(static set => !IsSetHaveMaxEarnedStars(set));
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -1,72 +1,72 @@
 namespace Skelmoor;
 
-/// <summary>The stars road: gifts that wait at certain numbers of stars. They are taken one after the other.</summary>
+/// <summary>The stars road: gifts at certain numbers of stars, which are claimed in order.</summary>
 public sealed partial class StarsManager
 {
-    /// <summary>A milestone: so many stars, and the gift that waits there.</summary>
-    /// <param name="ConfigIndex">the number of its row</param>
+    /// <summary>A milestone: the number of stars, and the gift for them.</summary>
+    /// <param name="ConfigIndex">index of the row</param>
     public sealed record StarsRoadConfig(int ConfigIndex, string ID, int Stars, string MainRewardText, string ExtraRewardText)
     {
         QuestReward? mainReward, extraReward, reward;
 
-        // Parsed when first asked for: the road is read before the things that it gives.
+        // Parsed lazily, because the road is read before the things that it gives.
 
-        /// <summary>The thing that the milestone shows.</summary>
+        /// <summary>The reward shown at the milestone.</summary>
         public QuestReward MainReward => mainReward ??= QuestReward.Parse(MainRewardText);
 
-        /// <summary>What comes with it; mostly nothing.</summary>
+        /// <summary>An additional reward; usually empty.</summary>
         public QuestReward ExtraReward => extraReward ??= QuestReward.Parse(ExtraRewardText);
 
-        /// <summary>Both together. Kept, because every screen with units on it asks for them.</summary>
+        /// <summary>Both together. Cached, because every screen with units needs it.</summary>
         internal QuestReward Reward => reward ??= MainReward + ExtraReward;
     }
 
     readonly List<StarsRoadConfig> roadElements = [];
     HashSet<string> claimedRoadElementsIDs = [];
 
-    /// <summary>Whether the player has got the gifts that he had passed before there was a road.</summary>
+    /// <summary>Whether the player has been compensated for the stars earned before the road existed.</summary>
     bool isOldRoadSettled;
 
     public event Action ProgressClaimed = delegate { };
 
-    /// <summary>Raised when a gift can't be taken yet, or any more, with a text that says so.</summary>
+    /// <summary>Raised with an explanation when a gift can't be claimed yet, or was already claimed.</summary>
     public event Action<string> ClaimRefused = delegate { };
 
     public IReadOnlyList<StarsRoadConfig> RoadElements => roadElements;
 
-    /// <summary>The number of stars up to which all gifts were taken.</summary>
+    /// <summary>The number of stars up to which all gifts are claimed.</summary>
     public int ClaimedProgress { get; private set; }
 
     IEnumerable<StarsRoadConfig> ClaimedElements => roadElements.Where(it => it.Stars <= ClaimedProgress);
 
-    /// <summary>Whether the gift was taken, even if it has moved to more stars since.</summary>
+    /// <summary>Whether the gift was claimed, even if it has since moved to more stars.</summary>
     public bool IsClaimed(StarsRoadConfig element) => ClaimedProgress >= element.Stars || claimedRoadElementsIDs.Contains(element.ID);
 
     public bool CanClaim(StarsRoadConfig element, int stars) => stars >= element.Stars && !IsClaimed(element);
 
-    /// <summary>Returns the next gift that the player can take; null if none waits.</summary>
+    /// <summary>Returns the next gift that can be claimed; null if there is none.</summary>
     public StarsRoadConfig? NextToClaim(int stars) => roadElements.Find(it => CanClaim(it, stars));
 
     /// <summary>Returns the next gift that the player hasn't reached; null at the end of the road.</summary>
     public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars && !IsClaimed(it));
 
-    /// <summary>Returns the stars of the last milestone that so many stars have passed, or 0.</summary>
+    /// <summary>Returns the stars of the last milestone reached, or 0.</summary>
     public int LastPassed(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
 
     /// <summary>Returns the stars of the milestone before this one, or 0.</summary>
     public int StarsBefore(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
 
-    /// <summary>Returns how many gifts wait to be taken.</summary>
+    /// <summary>Returns how many gifts can be claimed.</summary>
     public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
 
-    /// <summary>Returns the stars at which the road brings the unit, or null.</summary>
+    /// <summary>Returns the stars at which the road gives the unit, or null.</summary>
     public int? StarsToUnlockUnit(CreatureType unit) => roadElements.Find(it => it.Reward.Units.Contains(unit))?.Stars;
 
-    /// <summary>Returns the stars at which the road opens the feature, or null.</summary>
+    /// <summary>Returns the stars at which the road unlocks the feature, or null.</summary>
     public int? StarsToUnlockFeature(string featureId) => roadElements.Find(it => it.Reward.Features.Contains(featureId))?.Stars;
 
-    /// <summary>Gives what waits at a milestone. Returns null if it can't be taken now.</summary>
-    /// <param name="onGiven">called for each part, with what was drawn for it</param>
+    /// <summary>Gives a milestone's reward. Returns null if it can't be claimed now.</summary>
+    /// <param name="onGiven">called with each part after its random contents were drawn</param>
     public StarsRoadConfig? ClaimProgress(int configIndex, bool animate, Action<QuestReward>? onGiven = null)
     {
         if (FindToClaim(configIndex) is not { } element)
@@ -84,7 +84,7 @@ public sealed partial class StarsManager
         }
     }
 
-    /// <summary>Marks all gifts up to so many stars as taken, and gives nothing.</summary>
+    /// <summary>Marks all gifts up to this number of stars as claimed, without giving them.</summary>
     public void DirectClaimProgress(int stars)
     {
         ClaimedProgress = stars;
@@ -92,7 +92,7 @@ public sealed partial class StarsManager
         Log.Guard(ProgressClaimed);
     }
 
-    /// <summary>Returns what the player gets in place of the gift's unit, if he owns that unit already; otherwise null.</summary>
+    /// <summary>Returns the replacement for the gift's unit if the player already owns it; otherwise null.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
         if (FindToClaim(configIndex)?.MainReward.Units is not [var unit, ..] || !Belongings.Instance.HasUnit(unit))
@@ -101,12 +101,12 @@ public sealed partial class StarsManager
         return alternative.IsEmpty ? null : alternative;
     }
 
-    /// <summary>Returns coins or a box, for a unit that the player owns already.</summary>
+    /// <summary>Returns the coins or box that replace a unit which the player already owns.</summary>
     public static QuestReward AlternativeTo(CreatureType unit) => UnitsManager.NatureOf(unit).CoinsInstead is { } coins
         ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 
-    /// <summary>Finds a gift by its row. If it can't be taken now, says why and returns null.</summary>
+    /// <summary>Finds a gift by its row. If it can't be claimed now, raises <see cref="ClaimRefused"/> and returns null.</summary>
     StarsRoadConfig? FindToClaim(int configIndex)
     {
         if (roadElements.Find(it => it.ConfigIndex == configIndex) is not { } element)
@@ -124,7 +124,7 @@ public sealed partial class StarsManager
         return null;
     }
 
-    /// <summary>Gives the player the units and features of taken gifts that he lacks: a new version may have added some.</summary>
+    /// <summary>Gives the player missing units and features of claimed gifts, because a new version may have added some.</summary>
     public void CheckUnlockedByStarsFeaturesAndUnits()
     {
         foreach (var reward in ClaimedElements.Select(static it => it.Reward).ToList())
@@ -137,8 +137,8 @@ public sealed partial class StarsManager
     }
 
     /// <summary>
-    /// Returns what the road owes the player, and counts it as taken: gifts that a new version has put behind him, or all that he has
-    /// passed if he played before there was a road.
+    /// Returns what the road owes the player, and marks it as claimed: gifts that a new version has added below his progress, or, if he
+    /// played before the road existed, all gifts up to his stars.
     /// </summary>
     public QuestReward TakeCompensation()
     {
@@ -150,7 +150,7 @@ public sealed partial class StarsManager
         return owed;
     }
 
-    /// <summary>Returns the rewards of the road so far, but only what the player can't have got in another way.</summary>
+    /// <summary>Returns the road's rewards up to the player's stars, but only those that he can't have received otherwise.</summary>
     QuestReward GetCompensationForOldPlayer()
     {
         var passed = SumOf(roadElements.Where(it => it.Stars <= Stars));
@@ -189,7 +189,7 @@ public sealed partial class StarsManager
 
     public override void PostLoadItems()
     {
-        // by now all that the road can give is known
+        // everything that the road can give has been loaded by now
         foreach (var element in roadElements)
             _ = element.Reward;
     }

@@ -4,14 +4,14 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The player's stars, counted from his missions. Bars and screens show new ones only when they have flown to their bar. The other part is
-/// the road of gifts that stars open.
+/// The player's stars, counted from his missions. New stars are displayed only after they have flown to their bar. The other part is the
+/// stars road.
 /// </summary>
 public sealed partial class StarsManager : CommonReader, ISaveable
 {
     public static StarsManager Instance { get; internal set; } = new();
 
-    /// <summary>Raised when the player has more stars, or fewer, shown or not.</summary>
+    /// <summary>Raised when the number of stars has changed, displayed or not.</summary>
     public event Action StarsChanged = delegate { };
 
     public event Action VisualStarsChanged = delegate { };
@@ -27,10 +27,10 @@ public sealed partial class StarsManager : CommonReader, ISaveable
 
     public StarsManager() : base("StarsRoad_") { }
 
-    /// <summary>Makes the bars show the stars once all is loaded.</summary>
+    /// <summary>Updates the bars once everything is loaded.</summary>
     public void Init() => ConfigAndDateLoader.Instance.Loaded += RaiseVisualStarsChanged;
 
-    /// <summary>Counts the stars anew. New ones are stashed until they have flown.</summary>
+    /// <summary>Recounts the stars. New ones are stashed until they have flown to their bar.</summary>
     /// <param name="cheatStarsAdded">shows new ones at once</param>
     public void CalcStars(bool cheatStarsAdded, bool raiseEvent)
     {
@@ -53,21 +53,21 @@ public sealed partial class StarsManager : CommonReader, ISaveable
             StashedStars += gained;
     }
 
-    /// <summary>Adds stars, or takes some if negative, for developers.</summary>
+    /// <summary>Adds stars, or removes some if negative, for developers.</summary>
     public void AddCheatStars(int count)
     {
         Settings.Instance.LocalSave.CheatStarsDelta += count;
         CalcStars(cheatStarsAdded: true, raiseEvent: true);
     }
 
-    /// <summary>Shows one more star, which has landed.</summary>
+    /// <summary>Displays one more star, which has landed.</summary>
     public void FakeAnimateStarStep()
     {
         StashedStars = Math.Max(0, StashedStars - 1);
         RaiseVisualStarsChanged();
     }
 
-    /// <summary>Shows all stars, flown or not.</summary>
+    /// <summary>Displays all stars at once.</summary>
     public void FlushVisualStars()
     {
         CalcStars(cheatStarsAdded: false, raiseEvent: true);

@@ -3,17 +3,16 @@ using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
 namespace Skelmoor;
 
 /// <summary>
-/// Finds out how a reward looks at a milestone of the stars road, and on its bar. Of several things it shows the last, which is the most
-/// special one.
+/// Determines how a reward looks on the stars road and its bar. If there are several things, shows the last, which is the most special.
 /// </summary>
-/// <param name="localization">the words for the same reward</param>
+/// <param name="localization">the text for the same reward</param>
 public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localization) : IQuestRewardHandler
 {
     public enum ButtonTypes { None, Small, Medium, Big }
 
     /// <summary>How a reward looks.</summary>
     /// <param name="Icon">null for a unit, which is shown by its figure</param>
-    /// <param name="ShowPanel">whether it shows an amount, and not a text</param>
+    /// <param name="ShowPanel">whether to show an amount instead of a text</param>
     public sealed record HandleResult(string? MainText, Sprite? Icon, bool ShowPanel)
     {
         public SkinnedCreature? Unit { get; init; }
@@ -21,7 +20,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         public ButtonTypes ButtonType { get; init; } = ButtonTypes.Medium;
         public string? Description { get; init; }
 
-        /// <summary>Adds the picture, fitted into a square around this place.</summary>
+        /// <summary>Adds the picture, fitted into a square around this position.</summary>
         public SceneObject AddPicture(SceneObject parent, TextAnchor side, float x, float y, float size) => Unit is { } unit
             ? Portrait.AddTile(parent, unit, side, x, y, size / 54)
             : parent.AddFitted(Icon, side, x, y, size).Object;
@@ -38,7 +37,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         return looks.Extract()!;
     }
 
-    /// <summary>Returns the result, and forgets it.</summary>
+    /// <summary>Returns the result and resets it.</summary>
     public HandleResult? Extract()
     {
         var extracted = result;
@@ -94,7 +93,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         var type => new(localization?.Category, Pictures.GetFeatureIcon(type), ShowPanel: false),
     });
 
-    /// <summary>The title of the current or next event. Before the player's first visit that is the first kind.</summary>
+    /// <summary>The title of the current or next event. If neither is known, the first event type.</summary>
     static string NextEvent => WeeklyEventManager.Instance.ActiveOrNext == null
         ? Texts.Get("weeklyevent.menu.title." + EventKind.All[0].Type)
         : WeeklyEventManager.Instance.ActiveOrNextTitle;

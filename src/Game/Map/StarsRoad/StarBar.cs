@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The stars road on the map: how far it is to the next milestone, and what waits there. A tap opens the whole road.</summary>
+/// <summary>The map's bar for the stars road: progress to the next milestone, and its reward. A tap opens the whole road.</summary>
 public sealed class StarBar : Component
 {
     const float WideBar = 164, NarrowBar = 100, NarrowHud = 600;
 
-    /// <summary>Leaves room for the balloon over the buttons beside it.</summary>
+    /// <summary>Narrow enough not to cover the buttons beside it.</summary>
     const int BalloonWidth = 92;
 
     StarBarFillingEffect progress = null!;

@@ -2,12 +2,12 @@ using StarsRoadConfig = Skelmoor.StarsManager.StarsRoadConfig;
 
 namespace Skelmoor;
 
-/// <summary>A stretch of the stars road, from one milestone to the next, with the reward that stands at its end.</summary>
+/// <summary>A section of the stars road, from one milestone to the next, with the reward at its end.</summary>
 public sealed class StarsProgressBarPart : Component
 {
     const float Length = 112, BarY = 19;
 
-    /// <summary>How much wider the card of a set is than a usual one, on each side.</summary>
+    /// <summary>Extra width of a set's card, on each side.</summary>
     const float BigCardExtra = 20;
 
     FillBar bar = null!;
@@ -17,10 +17,10 @@ public sealed class StarsProgressBarPart : Component
     public required Action<string, StarsRewardButton> WantToSpawnBalloon { private get; init; }
     public required Action Clicked { private get; init; }
 
-    /// <summary>The reward at the end; null until the stretch has been in view.</summary>
+    /// <summary>The reward at the end; null until the section has been in view.</summary>
     public StarsRewardButton? Button { get; private set; }
 
-    /// <summary>How far the player has come on this stretch, from 0 to 1.</summary>
+    /// <summary>The player's progress in this section, from 0 to 1.</summary>
     public float Progress
     {
         get
@@ -32,22 +32,22 @@ public sealed class StarsProgressBarPart : Component
 
     public float MilestoneX => StartX + Object.Rect.SizeDelta.X;
 
-    /// <summary>Where the player is on this stretch.</summary>
+    /// <summary>The x of the player's progress.</summary>
     public float ProgressX => float.Lerp(StartX, MilestoneX, Progress);
 
     float StartX => Object.Rect.AnchoredPosition.X;
 
     static StarsManager Road => StarsManager.Instance;
 
-    /// <summary>Adds a stretch that is put together when it is first made active.</summary>
+    /// <summary>Adds a section, whose content is created when it is first activated.</summary>
     public static StarsProgressBarPart Add(
         SceneObject road, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
     {
-        // at this milestone, and at the one before
+        // at this milestone and the previous one
         int bigCards = Road.RoadElements.Count(it => config.ConfigIndex - it.ConfigIndex is 0 or 1 && OpensSet(it));
         var place = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
         place.Active = false;
-        // The star at its end lies over the stretch that follows.
+        // The star at the end overlaps the next section.
         place.Sibling = 1;
         return place.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
     }
@@ -55,7 +55,7 @@ public sealed class StarsProgressBarPart : Component
     static bool OpensSet(StarsRoadConfig config) =>
         config.MainReward.Features.Any(static it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
 
-    /// <summary>Whether any of the stretch, or of the card at its end, lies between these edges.</summary>
+    /// <summary>Whether any part of the section, or of the card at its end, is between these edges.</summary>
     public bool IsBetween(float left, float right) => StartX < right && MilestoneX + Length > left;
 
     protected override void OnCreate()
@@ -81,7 +81,7 @@ public sealed class StarsProgressBarPart : Component
         Button!.Setup();
     }
 
-    /// <summary>Gives a developer the stars and gifts up to here.</summary>
+    /// <summary>Gives all stars and gifts up to here, for developers.</summary>
     void DebugClaim()
     {
         Road.AddCheatStars(Math.Max(0, Config.Stars - (Road.Stars ?? 0)));

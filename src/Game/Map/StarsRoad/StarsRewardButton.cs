@@ -2,7 +2,7 @@ using StarsRoadConfig = Skelmoor.StarsManager.StarsRoadConfig;
 
 namespace Skelmoor;
 
-/// <summary>The sign at a milestone of the stars road. It shows the reward; a tap claims it, or tells why not.</summary>
+/// <summary>A milestone of the stars road. Shows the reward; a tap claims it, or explains why it can't be claimed.</summary>
 public sealed class StarsRewardButton : Component
 {
     static readonly Vector2 medium = new(96, 124), big = new(136, 144);
@@ -71,7 +71,7 @@ public sealed class StarsRewardButton : Component
         RewardPanel.Template.Make(line).Require<RewardPanel>().Set(config.MainReward);
     }
 
-    /// <summary>Shows whether the gift is taken, waits, or is still to be reached.</summary>
+    /// <summary>Shows whether the gift is claimed, available or not yet reached.</summary>
     public void Setup()
     {
         int stars = Road.Stars ?? 0;
@@ -91,11 +91,13 @@ public sealed class StarsRewardButton : Component
         Disabler.SetUIElementGrayscale(sign, isClaimed, Materials.UILocked);
     }
 
-    /// <summary>Gives the reward, or offers another for a unit that the player owns, or tells him why not.</summary>
+    /// <summary>
+    /// Gives the reward, offers a replacement for a unit that the player already owns, or explains why it can't be claimed.
+    /// </summary>
     public void PerformClaim()
     {
         Clicked();
-        // GetAlternativeReward says why not, and so does ClaimProgress below; the player should hear it once.
+        // Both GetAlternativeReward and ClaimProgress show a warning if the gift can't be claimed, so only one may be called then.
         if (config == Road.NextToClaim(Road.Stars ?? 0) && Road.GetAlternativeReward(config.ConfigIndex) is { } alternative)
         {
             MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The hills and the road with its milestones scroll before a sky that stands still.</summary>
+/// <summary>The hills and the road with its milestones scroll in front of a fixed sky.</summary>
 public sealed partial class StarsRewardMenu
 {
     const float Width = 604, Height = 284, Rim = 13;
 
-    /// <summary>Road before the first stretch, and after the last milestone.</summary>
+    /// <summary>Length of the road before the first section, and after the last milestone.</summary>
     const float RunUp = 36, RunOut = 76;
 
     ScrollRect barPartsScroll = null!;

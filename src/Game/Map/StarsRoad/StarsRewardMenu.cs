@@ -2,7 +2,7 @@ using StarsRoadConfig = Skelmoor.StarsManager.StarsRoadConfig;
 
 namespace Skelmoor;
 
-/// <summary>The whole stars road, to be scrolled along: its milestones, and the bus where the player's stars have brought it.</summary>
+/// <summary>The whole stars road, scrollable: its milestones, and the bus at the player's number of stars.</summary>
 public sealed partial class StarsRewardMenu : WindowMenu
 {
     const float GlideSeconds = 0.5f;
@@ -28,7 +28,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
 
     public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null));
 
-    /// <param name="starsRoadConfigForScroll">where it opens; null is the next to claim, or else the bus</param>
+    /// <param name="starsRoadConfigForScroll">the milestone to scroll to; null for the next one to claim, or else the bus</param>
     public void Init(StarsRoadConfig? starsRoadConfigForScroll)
     {
         Setup();
@@ -55,7 +55,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         CloseDescription();
     }
 
-    /// <summary>Makes Enter take the next gift.</summary>
+    /// <summary>Makes Enter claim the next gift.</summary>
     public override void Focus()
     {
         var next = NextToClaim;
@@ -63,7 +63,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         EventSystem.Select(next?.Button!.Object);
     }
 
-    /// <summary>Scrolls on to the next gift, or to the bus when all are taken.</summary>
+    /// <summary>Scrolls to the next gift, or to the bus if all are claimed.</summary>
     void OnClaimed()
     {
         NeedSyncOnHide = true;
@@ -95,7 +95,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
             Focus();
     }
 
-    /// <summary>Activates only those of the fifty milestones that are in view, and the one that Enter takes.</summary>
+    /// <summary>Activates only the milestones in view, and the one that Enter claims.</summary>
     void OnScrolled(Vector2 position)
     {
         CloseDescription();

@@ -5,7 +5,7 @@ public sealed partial class Cell
 {
     public enum Reward { None, Waiting, Collected }
 
-    /// <summary>How a reward is shown: by the most important thing in it.</summary>
+    /// <summary>How a reward is shown, based on its most important part.</summary>
     public enum VisualCellReward { None, OneItem, TwoItems, ThreeItems, Case, Fuel }
 
     public Reward RewardStatus { get; private set; }
@@ -27,7 +27,7 @@ public sealed partial class Cell
 
     public void UpdateRewardIcon() => Viewer?.UpdateRewardIcon(VisualReward);
 
-    /// <summary>What can be found here. For a mission, that is what a win may still bring.</summary>
+    /// <summary>What can be found here. For a mission, what a win may still give.</summary>
     public VisualCellReward VisualReward
     {
         get

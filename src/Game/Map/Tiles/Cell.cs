@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skelmoor;
 
-/// <summary>A tile of a set's map, and how much of it the fog hides. The rules of the fog are in <see cref="CellCollection"/>.</summary>
+/// <summary>A tile of a set's map, and how much the fog shows of it. The rules of the fog are in <see cref="CellCollection"/>.</summary>
 public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 {
     public enum Type { Mission, None }
 
-    /// <summary>Hidden, a dark shape at the edge of the fog, found, and opened. Each shows more than the one before.</summary>
+    /// <summary>Hidden, a dark shape at the edge of the fog, discovered, and opened, in ascending order of visibility.</summary>
     public enum Color { None, Black, PreGreen, Green }
 
     public enum Status { Free, Blocked }
@@ -19,7 +19,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>The number of its picture.</summary>
     public int TileId { get; } = tileId;
 
-    /// <summary>The mission that stands here; null on a plain tile.</summary>
+    /// <summary>The tile's mission; null on a plain tile.</summary>
     public int? MissionId { get; } = missionId;
     public Type CellType => IsMission ? Type.Mission : Type.None;
     public Color CellColor { get; private set; }
@@ -27,7 +27,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>Whether the player has won the mission, or paid for the tile.</summary>
     public bool IsCompleted { get; private set; }
 
-    /// <summary>Whether it waits for its group, which opens only together.</summary>
+    /// <summary>Whether the tile is closed until its whole group opens.</summary>
     public bool IsPermanentlyBlocked { get; private set; }
 
     /// <summary>Null while the map isn't shown.</summary>
@@ -35,7 +35,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 
     public ISpecialMapObject? MapObject { get; private set; }
 
-    /// <summary>The missions that must be won first; one of them is enough.</summary>
+    /// <summary>The missions that block this tile. Winning one of them is enough.</summary>
     public IReadOnlyList<Coord> BlockedBy => blockedBy;
 
     public IEnumerable<Coord> BlockedByOffsets => blockedBy.Select(blocker => blocker - Coord);
@@ -45,11 +45,11 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     public bool IsMission => MissionId != null;
     public bool IsClickableMission => IsMission && CellColor > Color.Black;
 
-    /// <summary>Whether the tile is for sale. The player may still have too little fuel.</summary>
+    /// <summary>Whether the tile is for sale, even if the player has too little fuel.</summary>
     public bool CanBeOpenedForFuel =>
         !IsMission && CellColor == Color.PreGreen && CellStatus == Status.Free && !IsPermanentlyBlocked;
 
-    /// <summary>Copies the tile for another grid, which isn't drawn.</summary>
+    /// <summary>Copies the tile for a grid that isn't drawn.</summary>
     public Cell Clone()
     {
         var clone = new Cell(Coord, TileId, MissionId);
@@ -77,7 +77,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         MapObject = null;
     }
 
-    /// <summary>Puts the tile back into the fog, and destroys what draws it.</summary>
+    /// <summary>Hides the tile in the fog again, and destroys its view.</summary>
     public void Clear()
     {
         IsCompleted = false;
@@ -91,10 +91,10 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         DestroyMapObject();
     }
 
-    /// <summary>Sets how much the fog shows of the tile, more or less than before, even if a mission blocks it.</summary>
+    /// <summary>Sets how much the fog shows of the tile, even if that is less than before or a mission blocks the tile.</summary>
     public void ForceUpdateColor(Color color, CellCollection grid)
     {
-        // a tile of a closed group never shows more than that it is there
+        // a tile of a closed group never shows more than this
         if (IsPermanentlyBlocked && color > Color.Black)
         {
             CellColor = Color.PreGreen;
@@ -108,7 +108,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         MapObject?.UpdateByColor(color);
     }
 
-    /// <summary>Lets the fog show more of the tile. Returns false if it shows as much already, or if a mission blocks it.</summary>
+    /// <summary>Reveals more of the tile. Returns false if it already shows as much, or if a mission blocks it.</summary>
     public bool UpdateColor(Color color, CellCollection grid)
     {
         if (CellColor >= color || CellStatus == Status.Blocked)
@@ -126,7 +126,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(Color.PreGreen, grid);
     }
 
-    /// <summary>Opens this tile if that mission blocks it, even if others do, too.</summary>
+    /// <summary>Opens this tile if the mission blocks it, even if other missions do, too.</summary>
     public void Unblock(Coord mission, CellCollection grid)
     {
         if (!blockedBy.Contains(mission))
@@ -135,7 +135,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(IsMission ? Color.PreGreen : Color.Green, grid);
     }
 
-    /// <summary>Opens the tile, and notes in the grid that the player did.</summary>
+    /// <summary>Opens the tile, and records this in the grid.</summary>
     public void MarkAsTapped(CellCollection grid)
     {
         if (IsCompleted)
@@ -159,7 +159,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(Color.Green, grid);
     }
 
-    /// <summary>Answers a touch: the tile jumps, and a blocked one tells why.</summary>
+    /// <summary>Reacts to a tap: the tile jumps, and explains if it is blocked.</summary>
     public void Tap()
     {
         if (CellColor == Color.None)
@@ -171,7 +171,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
             Viewer?.TellLocked();
     }
 
-    /// <summary>Takes the state of the same tile in a grid that is one step ahead, and shows it.</summary>
+    /// <summary>Takes over and shows the state of the same tile in a grid that is one step ahead.</summary>
     public void Animate(Cell futureCell, CellCollection grid, bool jump)
     {
         TakeState(futureCell);

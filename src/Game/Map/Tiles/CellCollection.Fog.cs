@@ -3,15 +3,14 @@ using Color = Skelmoor.Cell.Color;
 namespace Skelmoor;
 
 /// <summary>
-/// The rules of the fog. An opened tile shows its four side neighbours, and dark shapes around each of them. A mission closes the tiles
-/// around it until it is won; then they open for nothing, and the fog lifts beyond them. The same steps in the same order give the same
-/// map.
+/// The rules of the fog. An opened tile reveals its four side neighbours, and dark shapes around each of them. A mission blocks the tiles
+/// around it until it is won; then they open for free, and the fog lifts beyond them. The same steps in the same order give the same map.
 /// </summary>
 public sealed partial class CellCollection
 {
     bool isMapGenerating;
 
-    /// <summary>Whether the map is being drawn. When that ends, prices, locks and shadows are shown.</summary>
+    /// <summary>Whether the map is being drawn. Setting it to false shows prices, locks and shadows.</summary>
     public bool IsMapGenerating
     {
         get => isMapGenerating;
@@ -32,7 +31,7 @@ public sealed partial class CellCollection
         UpdateShadows();
     }
 
-    /// <summary>Clears the map, and opens again all that the player has opened.</summary>
+    /// <summary>Clears the map, and reopens everything that the player has opened.</summary>
     public void ReplayTappedTiles()
     {
         ClearCells();
@@ -41,7 +40,7 @@ public sealed partial class CellCollection
             MakeCellCompleted(tile);
     }
 
-    /// <summary>Puts every tile back into the fog.</summary>
+    /// <summary>Hides every tile in the fog.</summary>
     public void ClearCells()
     {
         foreach (var cell in mainTiles.Values)
@@ -61,7 +60,7 @@ public sealed partial class CellCollection
     /// <summary>Opens a tile, and lifts the fog around it. Does nothing if the tile is gone, or has become a mission.</summary>
     public void MakeCellCompleted(TappedTileInfo tile)
     {
-        // a new version may have put a mission on a tile that was paid for
+        // a new version may have put a mission on a tile that the player has paid for
         if (GetCell(CoordOf(tile)) is { } cell && cell.IsMission == tile.IsMission)
             MakeCellCompleted(cell);
     }
@@ -97,7 +96,7 @@ public sealed partial class CellCollection
         }
     }
 
-    /// <summary>Shows a mission, and closes the tiles around it. Hidden missions beside it are treated alike.</summary>
+    /// <summary>Reveals a mission, and blocks the tiles around it. Does the same for hidden missions beside it.</summary>
     void BlockAround(Cell mission)
     {
         mission.ForceUpdateColor(Color.PreGreen, this);
@@ -143,7 +142,7 @@ public sealed partial class CellCollection
         }
     }
 
-    /// <summary>Opens each closed group around which everything is open now.</summary>
+    /// <summary>Opens each closed group whose surroundings are now completely open.</summary>
     internal void CheckBlockedGroups(Coord opened)
     {
         foreach (var group in layout.BlockedGroups)

@@ -3,8 +3,8 @@ namespace Skelmoor;
 public sealed partial class CellCollection
 {
     /// <summary>
-    /// Finds the tile where the player drives on: the next mission, or as long as fog hides that, the tile for sale that brings him nearest
-    /// to it. Null if there is no next one.
+    /// Finds the tile to continue at: the next mission, or while that is hidden by fog, the tile for sale nearest to it. Null if there is
+    /// no next mission.
     /// </summary>
     public Cell? FindWayOn()
     {
@@ -14,18 +14,18 @@ public sealed partial class CellCollection
         return goal.IsClickableMission ? goal : FindNearestForSale(goal);
     }
 
-    /// <summary>Finds the mission to win next, even under the fog; null if all are won, or wait for more stars.</summary>
+    /// <summary>Finds the next mission to win, even under the fog; null if all are won, or need more stars.</summary>
     public MissionInfo? FindNextMission()
     {
         var missions = MissionsStorage.Instance;
         var open = layout.Missions.Keys.Select(id => missions.Missions[id])
             .Where(it => !missions.IsMissionCompleted(it.Id) && !MissionsStorage.IsMissionLocked(it));
-        // the last boss stands at the end of his road, but doesn't have its highest number
+        // the last boss comes last, although his mission doesn't have the highest id
         return open.OrderBy(static it => it.IsAdditional).ThenBy(static it => it.IsCephalopodaMission).ThenBy(static it => it.Id)
             .FirstOrDefault();
     }
 
-    /// <summary>Finds the nearest tile for sale, going from edge to edge as the fog lifts.</summary>
+    /// <summary>Finds the nearest tile for sale, moving only across edges, as the fog does.</summary>
     Cell? FindNearestForSale(Cell goal)
     {
         var seen = new HashSet<Coord> { goal.Coord };

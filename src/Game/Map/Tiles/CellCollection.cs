@@ -4,11 +4,11 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The tiles of one set, and in which order the player has opened them. The fog follows from that order, so it isn't saved.
+/// The tiles of one set, and the order in which the player has opened them. The fog is derived from that order, so it isn't saved.
 /// </summary>
 public sealed partial class CellCollection
 {
-    /// <summary>A mission that was won, or a tile that was paid for.</summary>
+    /// <summary>A mission that was won, or a tile that was bought.</summary>
     /// <param name="MissionId">null for a plain tile</param>
     /// <param name="TileCoord">only for a plain tile</param>
     public readonly record struct TappedTileInfo(int? MissionId, Coord TileCoord)
@@ -30,11 +30,11 @@ public sealed partial class CellCollection
 
     public IReadOnlyDictionary<int, Coord> MissionCoords => layout.Missions;
 
-    /// <summary>What the player has opened, first to last.</summary>
+    /// <summary>What the player has opened, in order.</summary>
     public IReadOnlyList<TappedTileInfo> RawTappedTiles => tappedTiles;
     public IEnumerable<Coord> TappedTiles => tappedTiles.Select(CoordOf);
 
-    /// <summary>Fails if the player has opened none.</summary>
+    /// <summary>Throws if the player hasn't opened any.</summary>
     public Coord LastTappedTile => CoordOf(tappedTiles[^1]);
 
     public CellCollection(int setId, SetLayout layout)
@@ -48,7 +48,7 @@ public sealed partial class CellCollection
             throw new FormatException($"Set {setId}: mission {lost.Key} stands on no tile");
     }
 
-    /// <summary>Copies the map for a look into the future. The copy has no pictures and no rewards.</summary>
+    /// <summary>Copies the map to simulate the next step. The copy has no views and no rewards.</summary>
     public CellCollection Clone()
     {
         var clone = new CellCollection(setId, layout);
@@ -60,16 +60,16 @@ public sealed partial class CellCollection
 
     public Cell? GetCell(Coord coord) => mainTiles.GetValueOrDefault(coord);
 
-    /// <summary>Returns the tile of a mission that is known to lie on this map.</summary>
+    /// <summary>Returns the tile of a mission, which must be on this map.</summary>
     public Cell CellOfMission(int missionId) => mainTiles[layout.Missions[missionId]];
 
-    /// <summary>Returns null if the mission lies on another map.</summary>
+    /// <summary>Returns null if the mission is on another map.</summary>
     public Cell? GetCellByMission(int missionId) => layout.Missions.TryGetValue(missionId, out var coord) ? GetCell(coord) : null;
 
-    /// <summary>Whether there is a tile of which at least a dark shape is seen.</summary>
+    /// <summary>Whether there is a tile that is visible, at least as a dark shape.</summary>
     public bool IsCellVisible(Coord coord) => GetCell(coord) is { CellColor: > Cell.Color.None };
 
-    /// <summary>Returns the place of the mission with the greatest y, which lies farthest to the upper left.</summary>
+    /// <summary>Returns the position of the mission with the greatest y, which is the one farthest to the upper left.</summary>
     public Coord GetCoordForHighestMission() => layout.Missions.Values.MaxBy(static coord => coord.Y);
 
     Coord CoordOf(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
@@ -94,7 +94,7 @@ public sealed partial class CellCollection
             list.Add(element);
     }
 
-    /// <summary>Returns the missions that the player has found, won or not.</summary>
+    /// <summary>Returns the missions that the player has discovered, won or not.</summary>
     public IEnumerable<int> FindClickableMissionIds()
     {
         var now = Clone();
@@ -102,7 +102,7 @@ public sealed partial class CellCollection
         return layout.Missions.Keys.Where(id => now.CellOfMission(id).IsClickableMission);
     }
 
-    /// <summary>Shows shadows below the tiles' lower edges where no neighbour is seen.</summary>
+    /// <summary>Shows shadows below the tiles' lower edges where no neighbour is visible.</summary>
     public void UpdateShadows()
     {
         foreach (var cell in mainTiles.Values.Where(static cell => cell.CellColor != Cell.Color.None))
@@ -122,7 +122,7 @@ public sealed partial class CellCollection
         saverServer.SaveItem(CollectedItem, string.Join(' ', collectedRewardTiles.Select(static coord => $"{coord.X}*{coord.Y}")));
     }
 
-    /// <summary>Leaves out what can't be read: the player opens that tile again.</summary>
+    /// <summary>Skips unreadable entries. The player can open those tiles again.</summary>
     public void OnLoad(ILoader loaderServer)
     {
         tappedTiles.Clear();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows one tile. The rules of the fog also work without it.</summary>
+/// <summary>Shows one tile. The rules of the fog also work without a view.</summary>
 public interface ICellViewer
 {
     /// <summary>Shows the cell's colour, lock and blockers as they are now.</summary>
@@ -16,16 +16,16 @@ public interface ICellViewer
     /// <summary>Tells the player that a mission beside the tile must be won first.</summary>
     void TellLocked();
 
-    /// <summary>Shows price, lock and balloon, too. Called when the whole map stands.</summary>
+    /// <summary>Shows price, lock and balloon. Called once the whole map is drawn.</summary>
     void MapDrawingFinished();
 
     void Destroy();
 }
 
-/// <summary>Something that stands on a tile, as the marker of a mission does.</summary>
+/// <summary>An object on a tile, such as a mission's marker.</summary>
 public interface ISpecialMapObject
 {
-    /// <summary>Shows or hides the object, as its tile is found or not.</summary>
+    /// <summary>Shows the object only if its tile has been discovered.</summary>
     void UpdateByColor(Cell.Color color);
 
     void Tap();

@@ -2,11 +2,13 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Tiles that can't be opened one by one: they all open once everything around them is open.</summary>
+/// <summary>Tiles that can't be opened individually. They all open once everything around them is open.</summary>
 /// <param name="Neighbours">what must be open first</param>
 public sealed record PermanentlyBlockedCellGroup(IReadOnlyList<Coord> Coords, IReadOnlyList<Coord> Neighbours);
 
-/// <summary>Where the tiles and missions of one set lie. That is drawn in content/sets, and the baker writes it as three texts.</summary>
+/// <summary>
+/// The positions of a set's tiles and missions. They are drawn in content/sets, and the baker writes them as three texts.
+/// </summary>
 /// <param name="Tiles">each with the number of its picture</param>
 /// <param name="Missions">by their ids</param>
 public sealed record SetLayout(
@@ -22,7 +24,7 @@ public sealed record SetLayout(
     /// <param name="map">the starting tile, then x, y and picture of each tile</param>
     /// <param name="missions">id, x and y of each mission</param>
     /// <param name="blockedGroups">for each group a line of its tiles and one of its neighbours, all as x and y</param>
-    /// <exception cref="FormatException">this is no layout</exception>
+    /// <exception cref="FormatException">the text isn't a valid layout</exception>
     public static SetLayout Read(string map, string missions, string blockedGroups = "")
     {
         int[] tiles = Numbers(map.Split('\n')[0]);
@@ -35,7 +37,7 @@ public sealed record SetLayout(
             [.. ReadGroups(blockedGroups)]);
     }
 
-    /// <summary>Reads the groups. One without neighbours is left out, because nothing could open it.</summary>
+    /// <summary>Reads the groups. Groups without neighbours are skipped, because nothing could open them.</summary>
     static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text) => text.Split('\n').Chunk(2)
         .TakeWhile(static pair => !string.IsNullOrWhiteSpace(pair[0]))
         .Where(static pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Foretells what changes on the map when its last tile opens: which tiles, what they become, and in which order a wave reaches them,
-/// clockwise around the opened one.
+/// Simulates how the map changes when its last tile opens: which tiles change, their new state, and the order in which a wave reaches
+/// them, clockwise around the opened one.
 /// </summary>
 public sealed class TileOpening
 {
@@ -13,10 +13,10 @@ public sealed class TileOpening
         public Cell Cell { get; } = cell;
         public Cell FutureCell { get; } = future;
 
-        /// <summary>The step of the wave that reaches it.</summary>
+        /// <summary>The step at which the wave reaches the tile.</summary>
         public int Order { get; internal set; } = NotReached;
 
-        /// <summary>Whether a plain tile opens. One of a closed group may have been open before.</summary>
+        /// <summary>Whether this is a plain tile that opens now.</summary>
         public bool GivesExp { get; } = !future.IsMission && future.CellColor == Cell.Color.Green && cell.CellColor != Cell.Color.Green;
     }
 
@@ -25,13 +25,13 @@ public sealed class TileOpening
     /// <summary>The opened tile itself, which goes first.</summary>
     public AnimatedCell Opened { get; }
 
-    /// <summary>All others, as the wave reaches them.</summary>
+    /// <summary>All other changed tiles, in the wave's order.</summary>
     public IReadOnlyList<AnimatedCell> Changed { get; }
 
     /// <summary>XP for each plain tile that opens.</summary>
     public int ExpForTile => SetManager.Instance.GetExpForOpenedTile(set);
 
-    /// <exception cref="InvalidOperationException">a tile changes that the wave can't reach: the map is drawn badly</exception>
+    /// <exception cref="InvalidOperationException">the map is invalid, because a tile changes that the wave can't reach</exception>
     public TileOpening(CellCollection grid, int set)
     {
         this.set = set;
@@ -46,7 +46,7 @@ public sealed class TileOpening
         AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
     }
 
-    /// <summary>The opening of the last tile on the map that is shown.</summary>
+    /// <summary>The opening of the active map's last tile.</summary>
     public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
     /// <summary>Takes the fuel and records the tile as opened. Returns false if it can't be opened, or if fuel is missing.</summary>
@@ -64,14 +64,14 @@ public sealed class TileOpening
     /// <summary>XP for all plain tiles that open.</summary>
     public int Exp => ExpForTile * Changed.Prepend(Opened).Count(static it => it.GivesExp);
 
-    /// <summary>Gives the player the XP at once; the flights from the tiles only show it.</summary>
+    /// <summary>Gives the XP at once. The flights from the tiles are only visual.</summary>
     public void GiveExp() => RankStorage.Instance.AddXPToStash(Exp);
 
     static bool IsChanged(AnimatedCell it) =>
         it.Cell.CellColor != it.FutureCell.CellColor || it.Cell.IsPermanentlyBlocked != it.FutureCell.IsPermanentlyBlocked
         || !it.Cell.BlockedBy.SequenceEqual(it.FutureCell.BlockedBy);
 
-    /// <summary>Returns the changed neighbours, beginning after an unchanged one, or anywhere if all have changed.</summary>
+    /// <summary>Returns the changed neighbours clockwise, starting after an unchanged one, or anywhere if all have changed.</summary>
     static List<AnimatedCell> ClockwiseAround(Coord centre, List<AnimatedCell> changed)
     {
         var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, centre)).ToDictionary(it => it.Cell.Coord - centre);
@@ -92,7 +92,7 @@ public sealed class TileOpening
         return clockwise;
     }
 
-    /// <summary>Orders the tiles by the wave's way: over an edge it takes one step, over a corner two.</summary>
+    /// <summary>Sets each tile's order: the wave takes one step across an edge, and two across a corner.</summary>
     static void Spread(List<AnimatedCell> first, List<AnimatedCell> changed)
     {
         for (int i = 0; i < first.Count; i++)

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Finds the picture of a tile: the set's own, or else that of the first set.</summary>
+/// <summary>Finds a tile's picture: the set's own, or else the first set's.</summary>
 public static class TilePictures
 {
     /// <summary>Tiles are numbered from 1.</summary>
     public const int Count = 17;
 
-    /// <summary>Whether a road on the near half of the tile leads to the left, and not to the right.</summary>
+    /// <summary>Whether the road on the near half of the tile leads to the left instead of the right.</summary>
     public static bool HasRoadToTheLeft(int tileId) => tileId is 3 or 8 or 10 or 15;
 
     public static Sprite? Get(int set, int tileId) =>

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Skelmoor;
 
-/// <summary>The geometry of the map: tiles are diamonds, and a tile's place is its lowest corner.</summary>
+/// <summary>The geometry of the map. Tiles are diamonds, positioned by their lowest corner.</summary>
 public static class TileUtils
 {
     public const int TileWidth = 128, TileHeight = 64;
 
-    /// <summary>The ways to the neighbours clockwise as they are seen, beginning at the upper right.</summary>
+    /// <summary>Offsets to the neighbours, clockwise on the screen from the upper right.</summary>
     public static IReadOnlyList<Coord> NeighbourOffsetsClockwise { get; } =
         [new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1), new(1, 1)];
 
@@ -16,7 +16,7 @@ public static class TileUtils
     public static Coord GetDownLeftCoord(Coord coord) => coord + new Coord(-1, 0);
     public static Coord GetDownRightCoord(Coord coord) => coord + new Coord(0, -1);
 
-    /// <summary>Returns where the tile's lowest corner lies in the map.</summary>
+    /// <summary>Returns the position of the tile's lowest corner.</summary>
     public static Vector2 Map2RealCoords(Coord coord) =>
         new((coord.X - coord.Y) * TileWidth * 0.5f, (coord.X + coord.Y) * TileHeight * 0.5f);
 
@@ -33,8 +33,8 @@ public static class TileUtils
 
     public static Coord GetNextCounterclockwiseOffset(Coord offset) => GetNextOffset(offset, isClockwise: false);
 
-    /// <summary>Turns the way to one neighbour into the way to the next one around the tile.</summary>
-    /// <exception cref="InvalidOperationException">this leads to no neighbour</exception>
+    /// <summary>Returns the offset to the next neighbour around the tile.</summary>
+    /// <exception cref="InvalidOperationException">the offset isn't that of a neighbour</exception>
     public static Coord GetNextOffset(Coord offset, bool isClockwise)
     {
         int count = NeighbourOffsetsClockwise.Count;

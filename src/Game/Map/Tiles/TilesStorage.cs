@@ -4,13 +4,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The maps of all sets, what lies on their tiles, and how far the player has opened them.</summary>
+/// <summary>The maps of all sets, the rewards on their tiles, and which tiles the player has opened.</summary>
 public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
 {
-    /// <summary>Stands for "no tile".</summary>
+    /// <summary>Means "no tile".</summary>
     public static readonly Coord FailCoord = new(-999, -999);
 
-    /// <summary>A reward that lies on a plain tile. Its text is parsed when the set is drawn.</summary>
+    /// <summary>A reward on a plain tile. Its text is parsed when the set is drawn.</summary>
     public sealed record TileRewardData(int Set, Coord Coord, string UnparsedQuestReward);
 
     readonly List<TileRewardData> tileRewards = [];
@@ -23,10 +23,10 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
     /// <param name="loadLayout">in place of the game's own maps</param>
     internal TilesStorage(Func<int, SetLayout> loadLayout) : this() => this.loadLayout = loadLayout;
 
-    /// <summary>The ground of each set, loaded once.</summary>
+    /// <summary>The layout of each set, loaded once.</summary>
     SortedDictionary<int, SetLayout> Layouts => layouts ??= new(SetManager.AllVisibleSetsIds.ToDictionary(static set => set, loadLayout));
 
-    /// <summary>The map of the set that is shown.</summary>
+    /// <summary>The active set's map.</summary>
     public CellCollection CellCollection => this[SetManager.Instance.ActiveSet];
 
     public CellCollection this[int set] => cellCollections[set];
@@ -36,11 +36,11 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
 
     public IEnumerable<TileRewardData> GetRewardsForSet(int setId) => tileRewards.Where(reward => reward.Set == setId);
 
-    /// <summary>Returns all missions that the player has found, in every set that he can enter.</summary>
+    /// <summary>Returns all missions that the player has discovered, in all available sets.</summary>
     public HashSet<int> FindClickableMissionIds() =>
         [.. SetManager.Instance.AvailableSets.SelectMany(set => this[set].FindClickableMissionIds())];
 
-    /// <summary>Puts the rewards of the shown set on their tiles. Called once its missions stand.</summary>
+    /// <summary>Adds the active set's rewards to their tiles. Called after its missions were added.</summary>
     public void DrawRewards()
     {
         var grid = CellCollection;
@@ -66,10 +66,10 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
         return new Vector2(places.Min(), places.Max());
     }
 
-    /// <summary>Whether there is a tile that isn't a dark shape. A wholly hidden tile counts as free, too.</summary>
+    /// <summary>Whether there is a tile that isn't a dark shape. Completely hidden tiles count as free, too.</summary>
     public bool IsFreeTile(Coord coord) => CellCollection.GetCell(coord) is { CellColor: not Cell.Color.Black };
 
-    /// <summary>Draws a free tile not far from a mission; <see cref="FailCoord"/> if there is none.</summary>
+    /// <summary>Picks a random free tile near a mission; <see cref="FailCoord"/> if there is none.</summary>
     public Coord CreateTileCoords(int missionId, int distance = 3)
     {
         var centre = CellCollection.MissionCoords.GetValueOrDefault(missionId);

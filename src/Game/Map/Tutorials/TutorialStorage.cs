@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Knows what the player has been taught. Most tutorials are passed or not; two count how often the player did something. Screens ask
-/// before they show a hint, and say when he has done what it asked for.
+/// Stores which tutorials the player has passed. Two of them count how often he did something. Screens check this before showing a hint,
+/// and report what he has done.
 /// </summary>
 public sealed class TutorialStorage : ISaveable
 {
@@ -36,14 +36,14 @@ public sealed class TutorialStorage : ISaveable
     readonly TutorialWithCounter staminaTile = new(TutorialStaminaTile, 3);
     readonly TutorialStartMission startMission = new();
 
-    /// <summary>Saved by their places.</summary>
+    /// <summary>Saved by index.</summary>
     readonly TutorialWithCounter[] counterTutorials;
     List<string> passedTutorials = [];
     int testTutorialIndex = NoTest;
 
     public static TutorialStorage Instance { get; internal set; } = new();
 
-    /// <summary>In the order in which a developer can try them.</summary>
+    /// <summary>In the order in which developers can test them.</summary>
     public static IReadOnlyList<string> BattleTutorialNames { get; } =
     [
         BattleTutorialNameHireNaked, BattleTutorialNameBarrel, BattleTutorialNameMedkit, BattleTutorialNameMorale,
@@ -54,7 +54,7 @@ public sealed class TutorialStorage : ISaveable
     /// <summary>Raised when a tutorial is passed, with its id.</summary>
     public event Action<string> TutorialPassed = delegate { };
 
-    /// <summary>The first missions, which are to be won in this order.</summary>
+    /// <summary>The first missions, which must be won in order.</summary>
     public TutorialStartMission StartMission => startMission;
 
     /// <summary>The battle tutorial that a developer wants to see again, or "None".</summary>
@@ -77,7 +77,7 @@ public sealed class TutorialStorage : ISaveable
         return (testTutorialIndex == NoTest || id != TestTutorialName) && passedTutorials.Contains(id);
     }
 
-    /// <summary>Notes that the player did what a tutorial teaches.</summary>
+    /// <summary>Records that the player did what a tutorial teaches.</summary>
     /// <param name="param">how often, or the mission that was won</param>
     public void UpdateTutorial(string id, int param)
     {
@@ -111,7 +111,7 @@ public sealed class TutorialStorage : ISaveable
         SetManager.Instance.MarkSetAsShowed(SetManager.TutorialSetId);
     }
 
-    /// <summary>Lets a developer see the next battle tutorial again, or none after the last.</summary>
+    /// <summary>Selects the next battle tutorial for a developer to see again, or none after the last.</summary>
     public void NextTestTutorial()
     {
         testTutorialIndex++;
@@ -132,7 +132,7 @@ public sealed class TutorialStorage : ISaveable
     {
         testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexItem, NoTest), NoTest, BattleTutorialNames.Count - 1);
         passedTutorials = [.. SavedLists.Words(loaderServer.LoadItem(PassedItem, ""), ',')];
-        // a count that can't be read is 0, and the other keeps its place
+        // an unreadable count is 0, and doesn't shift the others
         string[] counts = SavedLists.Words(loaderServer.LoadItem(CountersItem, ""), ',');
         for (int i = 0; i < counterTutorials.Length; i++)
             counterTutorials[i].Load(SavedLists.Numbers(counts.ElementAtOrDefault(i), ',').FirstOrDefault());

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A tutorial that is passed once the player has done something often enough.</summary>
+/// <summary>A tutorial that is passed once the player has done something a number of times.</summary>
 public class TutorialWithCounter(string name, int target)
 {
     public string Name { get; } = name;
@@ -23,12 +23,12 @@ public class TutorialWithCounter(string name, int target)
     }
 }
 
-/// <summary>Counts the first missions in their order. One that is won too early doesn't count.</summary>
+/// <summary>Counts the first missions in order. Missions won too early don't count.</summary>
 public sealed class TutorialStartMission() : TutorialWithCounter(TutorialStorage.TutorialStartMissionKey, Missions.Count)
 {
     public static IReadOnlyList<int> Missions { get; } = [MissionsStorage.FirstMissionId, 102, 103];
 
-    /// <summary>The mission that is to be won next; null once all are won.</summary>
+    /// <summary>The next mission to win; null once all are won.</summary>
     public int? WaitingMission => Passed ? null : Missions[Current];
 
     public override void UpdateProgress(int mission)

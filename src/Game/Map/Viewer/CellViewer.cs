@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Shows one tile: its picture under as much fog as its cell says, its price, its loot and its shadows.</summary>
+/// <summary>Shows one tile: its picture with the cell's fog, its price, loot and shadows.</summary>
 public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellViewer
 {
     const float BigJump = 10, SmallJump = 2, JumpSeconds = 0.2f;
 
-    /// <summary>The height of the earth that is seen under a tile's lowest corner.</summary>
+    /// <summary>The height of the visible earth below a tile's lowest corner.</summary>
     public const float WallHeight = 24;
 
     TileRenderer cellSprite = null!;
@@ -41,7 +41,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     /// <summary>Colours the tile. The caller destroys the light.</summary>
     public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
 
-    /// <summary>Colours the tile with a light that comes and goes. The caller destroys it.</summary>
+    /// <summary>Colours the tile with a pulsing light. The caller destroys it.</summary>
     public TileLight AddPulse(Color color) => AddLight(new TileLight(picture) { Color = color, Pulses = true });
 
     TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
@@ -76,7 +76,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     public void TellLocked() => WarningMessageManager.ShowMessage(Texts.Get("gui.map.tile.locked.warning.onclick"));
 
-    /// <summary>Lays mist on a tile at the edge of what is known, or blows it away.</summary>
+    /// <summary>Adds mist to a tile at the edge of the known map, or removes it.</summary>
     void UpdateFogBank()
     {
         if (cell.CellColor == Cell.Color.Black)
@@ -125,7 +125,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         UpdateStaminaTutorialBalloon();
     }
 
-    /// <summary>Lets the price fly away once it is paid.</summary>
+    /// <summary>Makes the price fly away after it was paid.</summary>
     public void SpendStamina()
     {
         if (tileCostInstance == null)
@@ -140,7 +140,9 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
             UpdateStaminaTutorialBalloon();
     }
 
-    /// <summary>Whether the tile shows the hint for new players. Only one does, the way on: more balloons would hide prices.</summary>
+    /// <summary>
+    /// Whether the tile shows the hint for new players. Only the tile to continue at does, because more balloons would hide prices.
+    /// </summary>
     bool NeedsTutorial => IsCellWithStamina && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile)
         && cell == TilesStorage.Instance.CellCollection.FindWayOn();
 
@@ -191,7 +193,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         return cell.IsMission ? AddPromisedLoot(loot) : AddWaitingLoot(loot);
     }
 
-    /// <summary>Adds small luggage on the road, beside the mission's sign.</summary>
+    /// <summary>Adds a small luggage icon on the road, beside the mission's sign.</summary>
     RewardIcon AddPromisedLoot(SceneObject parent)
     {
         float x = TilePictures.HasRoadToTheLeft(cell.TileId) ? -20 : 20;
@@ -202,7 +204,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         return icon.Add(new RewardIcon { StandsOnRoad = true });
     }
 
-    /// <summary>Adds what the player can pick up now, so it shines and hops.</summary>
+    /// <summary>Adds the loot that can be collected now, which glows and hops.</summary>
     static RewardIcon AddWaitingLoot(SceneObject parent)
     {
         var sign = Map.AddSign(parent, "sign", 0, 35).Object;
@@ -217,7 +219,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     }
 }
 
-/// <summary>The price over a tile that can be opened for fuel, and the dashed line around it.</summary>
+/// <summary>The price above a tile that can be opened for fuel, and the dashed line around the tile.</summary>
 public sealed class CellCostIcon(int staminaCost) : Component
 {
     CanvasGroup label = null!;

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Moves a sign out from under the buttons of the HUD, as long as it stays on its tile. One that can't get out fades, so that it doesn't
-/// show between a button's words.
+/// Moves a sign out from under the HUD's buttons, but not off its tile. If that isn't possible, the sign fades out, so that it doesn't
+/// show through between a button's words.
 /// </summary>
 public sealed class ClearOfHud : Component, ILate
 {
-    /// <summary>How fast the sign moves and fades: the higher, the faster.</summary>
+    /// <summary>Speed at which the sign moves and fades.</summary>
     const float Pull = 14;
 
-    /// <summary>How far the sign may move from the tile's middle, where 1 is the rim.</summary>
+    /// <summary>How far the sign may move from the tile's centre, where 1 is the edge.</summary>
     const float MostOffMiddle = 0.9f;
 
     Vector3 home;
@@ -18,10 +18,10 @@ public sealed class ClearOfHud : Component, ILate
 
     public Vector2 Offset => offset;
 
-    /// <summary>The size of what must be clear, in units of the map.</summary>
+    /// <summary>The size of the area that must be visible, in map units.</summary>
     public required Vector2 Size { get; init; }
 
-    /// <summary>Whether a covered sign fades in its place and doesn't move, because nobody has to tap it.</summary>
+    /// <summary>Whether a covered sign fades out instead of moving, because it needn't be tapped.</summary>
     public bool Stays { get; init; }
 
     static MapController Controller => MapController.Instance;
@@ -40,7 +40,7 @@ public sealed class ClearOfHud : Component, ILate
         Object.Position = home + new Vector3(offset, 0);
     }
 
-    /// <summary>Returns the way to the nearest free place, zero if the sign stays, and notes whether it stays covered.</summary>
+    /// <summary>Returns the offset to the nearest free place, or zero, and updates <see cref="isCovered"/>.</summary>
     Vector2 FindWayOut()
     {
         var camera = Controller.MainCamera;

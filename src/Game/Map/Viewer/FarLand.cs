@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws dim land all round the known tiles, out to the edges of the picture and as deep below the map as its walls reach. Tiles that the
-/// player hasn't found are among it, without their missions.
+/// Draws dim land around the known tiles, up to the edges of the screen, and as low as the bottom of their walls. This includes
+/// undiscovered tiles, without their missions.
 /// </summary>
 public sealed class FarLand : Renderer
 {
@@ -11,7 +11,7 @@ public sealed class FarLand : Renderer
     /// <summary>The height of the highest tile, from its lowest corner.</summary>
     const float Highest = 120;
 
-    /// <summary>Beyond the map: fields, woods and houses.</summary>
+    /// <summary>The tiles beyond the map: fields, woods and houses.</summary>
     static readonly int[] plainTiles = [1, 1, 2, 2, 5, 5, 5];
 
     static readonly uint haze = Color.White.WithAlpha(0.55f).Premultiplied;
@@ -34,7 +34,7 @@ public sealed class FarLand : Renderer
         int nearest = (int)MathF.Floor((seen.Bottom - Highest) / HalfHeight);
         for (int row = (int)MathF.Ceiling((seen.Top + CellViewer.WallHeight) / HalfHeight); row >= nearest; row--)
         {
-            // every other place in a row is the edge between two tiles
+            // every other column in a row is the edge between two tiles
             for (int column = left + (left + row & 1); column <= right; column += 2)
                 DrawTile(batch, new Coord((row + column) / 2, (row - column) / 2));
         }

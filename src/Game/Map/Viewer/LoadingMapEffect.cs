@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>The effect with which a map is entered: a hole opens in the black, and the camera comes down through it.</summary>
+/// <summary>The map's entry effect: a hole opens in the black, and the camera zooms in through it.</summary>
 public sealed class LoadingMapEffect : PatternGraphic
 {
-    /// <summary>The share of its zoom that the camera lacks at first.</summary>
+    /// <summary>By how much the camera's initial zoom is reduced, from 0 to 1.</summary>
     const float CameraDelta = 0.3f;
 
     const float CameraSeconds = 1.3f, MaskSeconds = 0.9f;
 
-    /// <summary>The width of the soft edge. Like the hole's radius, it is measured in halves of the picture's diagonal.</summary>
+    /// <summary>The width of the soft edge. Like the hole's radius, in units of half the screen's diagonal.</summary>
     const float SoftEdge = 0.35f;
 
     const string Hole = """
@@ -43,7 +43,7 @@ public sealed class LoadingMapEffect : PatternGraphic
                 Object.Destroy();
             });
 
-        // the player may turn the wheel meanwhile
+        // read each time, because the player may zoom meanwhile
         void SetNearness(float share) => camera.Zoom = map.MapScaleFactor * share;
     }
 

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Holds all that is drawn of a set: the views of its tiles, and what stands on them.</summary>
+/// <summary>Contains the views of a set's tiles, and the objects on them.</summary>
 public sealed class Map : Component
 {
-    /// <summary>Drawing orders, from the back. Within one of them the tile that is lower on the screen is nearer.</summary>
+    /// <summary>Drawing orders, from back to front. Within the same order, tiles lower on the screen are in front.</summary>
     public const int BackgroundOrder = -1, FogOrder = 1, TintOrder = 2, SignOrder = 3;
 
     FarLand? farLand;
@@ -37,7 +37,7 @@ public sealed class Map : Component
         new SceneObject(picture, parent) { Position = new Vector3(x, y, 0) }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Order = order });
 
-    /// <summary>Adds a place in the map for texts and icons of the interface. Taps go through it.</summary>
+    /// <summary>Adds an object on the map for UI texts and icons. It ignores taps.</summary>
     public static CanvasGroup AddSign(SceneObject parent, string name, float x, float y)
     {
         var sign = new SceneObject(name, parent);

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Draws the dusk under the map, lighter in the middle. The far land lies on it, and mist drifts over that.</summary>
+/// <summary>Draws the dusk behind the map, lighter in the middle. The far land and the drifting mist are in front of it.</summary>
 public sealed class MapBackground : Renderer
 {
-    /// <summary>The far land lies in front of the dusk, and the mist in front of that.</summary>
+    /// <summary>The far land is in front of the dusk, and the mist in front of that.</summary>
     public const float LandDepth = -1, MistDepth = -2;
 
     const string Dusk = """
@@ -24,7 +24,7 @@ public sealed class MapBackground : Renderer
         batch.Fill(Camera.Seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.OfActiveSet.Ground.Premultiplied);
     }
 
-    /// <summary>Returns a number from 0 to 1 that is always the same for one place and one purpose.</summary>
+    /// <summary>Returns a pseudorandom number from 0 to 1 that is always the same for a position and purpose.</summary>
     public static float Scatter(Coord at, int purpose)
     {
         uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);
@@ -33,16 +33,16 @@ public sealed class MapBackground : Renderer
     }
 }
 
-/// <summary>Draws banks of mist that drift by without end.</summary>
+/// <summary>Draws endlessly drifting banks of mist.</summary>
 public sealed class DriftingMist : Renderer
 {
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     const float Drift = 2.5f;
 
-    /// <summary>How far the mist moves along with the camera, from 0 to 1: it lies deep below the tiles.</summary>
+    /// <summary>How much the mist moves with the camera, from 0 to 1, because it is far below the tiles.</summary>
     const float Follows = 0.35f;
 
-    /// <summary>There is one bank somewhere in each field of this size.</summary>
+    /// <summary>The size of a grid cell, each of which contains one bank of mist.</summary>
     static readonly Vector2 field = new(190, 84);
 
     readonly Sprite bank = Assets.RequireSprite("map/fog-bank");

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes the views of a set's tiles and replays on them what the player has opened, in steps that a caller may spread over frames.
+/// Creates the views of a set's tiles and reopens what the player has opened, in steps that can be spread over several frames.
 /// </summary>
 public sealed class MapGenerator : Component
 {
@@ -10,7 +10,7 @@ public sealed class MapGenerator : Component
 
     CellCollection? drawn;
 
-    /// <summary>Draws a set, a tile a step.</summary>
+    /// <summary>Draws a set, one tile per step.</summary>
     public IEnumerable<DrawMapProgress> DrawMap(CellCollection grid, int newSet)
     {
         yield return new(0, "Loading map...");
@@ -28,7 +28,7 @@ public sealed class MapGenerator : Component
         }
         yield return new(0.5f, "Restoring tapped cells...");
         grid.InitStartingCell();
-        // the tile of such a win stays closed, to be opened before the player's eyes
+        // the tile of such a win stays closed, so that the player sees it open
         var tapped = grid.RawTappedTiles.SkipLast(IsFirstWinUnpaid ? 1 : 0).ToList();
         foreach (var (i, tile) in tapped.Index())
         {
@@ -40,6 +40,6 @@ public sealed class MapGenerator : Component
 
     static bool IsFirstWinUnpaid => MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
 
-    /// <summary>Takes the views from the grid, which outlives the scene.</summary>
+    /// <summary>Removes the views from the grid, which outlives the scene.</summary>
     protected override void OnDestroy() => drawn?.ClearCells();
 }

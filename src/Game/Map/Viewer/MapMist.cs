@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The colours of the fog over a set's map. All follow from the darkest one, which its row names.</summary>
+/// <summary>The colours of the fog over a set's map, all derived from the darkest one, which is configured.</summary>
 public readonly record struct MapMist(Color Ground)
 {
     public static MapMist OfActiveSet => new(SetManager.Instance.MistColor);

@@ -3,20 +3,20 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Gives and shows what missions and tiles bring. Everything is given first and shown afterwards, so nothing is lost or paid twice if the
-/// game ends in between.
+/// Gives and shows the rewards of missions and tiles. They are given first and shown afterwards, so that nothing is lost or given twice if
+/// the game ends in between.
 /// </summary>
 public sealed partial class MapViewer
 {
-    /// <summary>Time for the picture to fade in, and for the player to find the tile.</summary>
+    /// <summary>Time for the screen to fade in, and for the player to find the tile.</summary>
     const float SecondsBeforeReward = 0.9f;
 
     const float SecondsPerWaveStep = 0.2f;
 
-    /// <summary>Whether a tile is opening, or its XP are still flying.</summary>
+    /// <summary>Whether a tile is opening, or its XP is still flying.</summary>
     public bool IsAnimatingTileReward { get; private set; }
 
-    /// <summary>Gives and shows the reward of a mission that was just won. A first win then opens its tile.</summary>
+    /// <summary>Gives and shows the reward for a mission that was just won. A first win then opens its tile.</summary>
     public IEnumerator<float> CoAnimateCompletedMission()
     {
         if (Missions.TakeMissionToReward() is not { } mission)
@@ -51,7 +51,7 @@ public sealed partial class MapViewer
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>Opens the tile that was won or paid for last. A wave runs clockwise over those that change with it.</summary>
+    /// <summary>Opens the last tile that was won or bought. A wave runs clockwise over the tiles that change with it.</summary>
     public IEnumerator<float> CoAnimateLastOpenedTile()
     {
         IsAnimatingTileReward = true;
@@ -76,7 +76,7 @@ public sealed partial class MapViewer
         while (flying > 0)
             yield return Timing.WaitForFrame;
         IsAnimatingTileReward = false;
-        // a player who has opened a tile aside from the way is looking there
+        // a player who has opened a different tile is looking there
         if (opening.Opened.Cell.IsMission || opening.Opened.Cell == wasWayOn)
             ShowWayOn();
         else

@@ -2,17 +2,15 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Answers taps on tiles, and puts the missions on the map. The other part gives and shows what missions and tiles bring.
-/// </summary>
+/// <summary>Handles taps on tiles, and adds the missions to the map. The other part gives and shows rewards.</summary>
 public sealed partial class MapViewer : Component
 {
-    /// <summary>How long the tile jumps before its window opens.</summary>
+    /// <summary>Delay for the tile's jump before its window opens.</summary>
     const float SecondsBeforeWindow = 0.2f;
 
     WayOnMark? wayOn;
 
-    /// <summary>The map's zoom before the player changes it.</summary>
+    /// <summary>The map's default zoom.</summary>
     public static int InitialScaleFactor => Math.Min(4, Screen.Height / 282 + 1);
 
     static MapController Controller => MapController.Instance;
@@ -34,8 +32,7 @@ public sealed partial class MapViewer : Component
     }
 
     /// <summary>
-    /// Marks the tile where the player drives on, and lets the map glide there from the mission that he played last. If that is the
-    /// campaign's last, and won, the map stays.
+    /// Marks the tile to continue at, and scrolls there from the last played mission, unless that was the campaign's last one and is won.
     /// </summary>
     public void ShowWayOn()
     {
@@ -54,7 +51,7 @@ public sealed partial class MapViewer : Component
         return wayOn;
     }
 
-    /// <summary>Does what the tapped tile offers. An arrival that is under way is hurried first.</summary>
+    /// <summary>Performs the tapped tile's action. A running arrival is fast-forwarded first.</summary>
     public void OnTapped(Vector2 screenPosition)
     {
         if (!Controller.MapLoader.IsShowUnlockablesFinished)
@@ -82,11 +79,11 @@ public sealed partial class MapViewer : Component
             cell.Tap();
     }
 
-    /// <summary>Finds the tile that is seen at this place of the map; null if there is none.</summary>
+    /// <summary>Finds the tile that is visible at this point of the map; null if there is none.</summary>
     public static Cell? FindCell(Vector2 place)
     {
         var tile = TileUtils.RealCoordsToMap(place);
-        // the marker of a nearer tile may cover this one
+        // the marker of a tile in front may cover this one
         Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
         var covering = nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsSeenAt(place));
         return covering ?? Grid.GetCell(tile);
@@ -113,7 +110,7 @@ public sealed partial class MapViewer : Component
         Timing.CallDelayed(SecondsBeforeWindow, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
-            // unless the map shows another set by now
+            // the map may show another set by now
             if (cell.Viewer == view)
                 Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.AskedFor);
         }, Object);
@@ -135,7 +132,7 @@ public sealed partial class MapViewer : Component
         Missions.AddMissionWin(missionId, MissionsStorage.MaxStars);
     }
 
-    /// <summary>Wins and pays every mission of the shown set, for developers. The map shows it when it is next built.</summary>
+    /// <summary>Wins every mission of the active set and gives the rewards, for developers. Visible once the map is rebuilt.</summary>
     public static void ForceOpenCurrentSet()
     {
         foreach (int id in TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet))

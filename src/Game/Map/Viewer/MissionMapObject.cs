@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The marker of a mission: a red tile with a sign until it is won, a golden one with its stars afterwards. On the campaign's last mission
-/// the bus stands from then on.
+/// A mission's marker: a red tile with a sign until it is won, then a golden one with its stars. The campaign's last mission then also
+/// shows the bus.
 /// </summary>
 public sealed class MissionMapObject : SpecialMapObject, ILate
 {
@@ -33,7 +33,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
         Stars = new SceneObject("stars", Body).Add<EmptyStar>();
     }
 
-    /// <summary>Shows the mission as it is now: new, or won with so many stars.</summary>
+    /// <summary>Shows the mission's current state: new, or won with its stars.</summary>
     public void InitMission(Coord mapPosition, Cell.Color cellColor, int missionId)
     {
         MissionId = missionId;
@@ -66,7 +66,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
     {
         if (!Stars.Object.Active)
             return;
-        // under the HUD they fade, for they would show between its words
+        // stars under the HUD fade out, because they would show through between its words
         var controller = MapController.Instance;
         bool isCovered = controller.HudButtons.LieOver(HudButtons.OnScreen(Stars.Bounds, controller.MainCamera));
         Stars.Approach(isCovered ? 0 : 1);
@@ -113,12 +113,12 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
     BalloonMessage SpawnTutorialBalloon() => MapController.Instance.SpawnBalloonAtMap(
         Texts.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36), Corners.CornerType.Bottom);
 
-    /// <summary>Whether its sign or its stars are seen there. They mostly cover the tiles behind.</summary>
+    /// <summary>Whether the sign or the stars are visible there. They usually cover the tiles behind.</summary>
     public bool IsSeenAt(Vector2 place) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(place);
 
     public void HideStars() => Stars.Object.Active = false;
 
-    /// <summary>Lets the stars leap out of the tile and settle.</summary>
+    /// <summary>Makes the stars leap out of the tile and settle.</summary>
     public IEnumerator<float> AnimateStars()
     {
         var row = Stars.Object;
@@ -131,7 +131,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
     }
 }
 
-/// <summary>The row of stars over a won mission. The middle one is a skull if there was a boss.</summary>
+/// <summary>The row of stars above a won mission. The middle one is a skull if there was a boss.</summary>
 public sealed class EmptyStar : Component
 {
     const float SecondsBetween = 0.2f, FadeSeconds = 0.15f;
@@ -144,7 +144,7 @@ public sealed class EmptyStar : Component
 
     public Area Bounds => row.Bounds;
 
-    /// <summary>Brings the opacity one frame nearer to the wanted one.</summary>
+    /// <summary>Moves the opacity towards the wanted value, once per frame.</summary>
     public void Approach(float wanted)
     {
         if (opacity == wanted)
@@ -173,7 +173,7 @@ public sealed class EmptyStar : Component
         }
     }
 
-    /// <summary>Lets the stars pop into their places, one after the other.</summary>
+    /// <summary>Makes the stars pop up one after the other.</summary>
     public void Animate()
     {
         for (int i = 0; i < stars.Length; i++)

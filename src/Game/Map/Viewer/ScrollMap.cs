@@ -1,29 +1,29 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Turns drags, arrow keys, pinches and the wheel into the place and zoom of the map's camera. It scrolls an unseen rectangle as large as
-/// the known map, counted in pixels, and the camera follows that. A press that moves nothing is a tap.
+/// Moves and zooms the map's camera by drags, arrow keys, pinches and the mouse wheel. Scrolls an invisible rectangle with the known map's
+/// size in pixels, which the camera follows. A press without movement is a tap.
 /// </summary>
 public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     IPointerUpHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
 {
-    /// <summary>Pixels by which the map can be pulled beyond its edge, at zoom 1.</summary>
+    /// <summary>How far the map can be dragged beyond its edge, in pixels at zoom 1.</summary>
     const float PreferredElasticZoneSize = 300;
 
-    /// <summary>Pixels of a pinch for one step of zoom.</summary>
+    /// <summary>Pixels of pinching per zoom step.</summary>
     const float ZoomSensitivity = 80;
 
     const int ZoomSteps = 2, LargestScale = 9;
 
-    /// <summary>Vertical speed in units a second. A press that stops a faster map is no tap.</summary>
+    /// <summary>Vertical speed in units per second, above which a press stops the map and doesn't count as a tap.</summary>
     const float FastestTap = 150;
 
     const float KeyUnitsPerSecond = 260, GlidePull = 4;
 
-    /// <summary>The part of the screen, round its middle, where all that stands on a tile is clear of the HUD.</summary>
+    /// <summary>The central share of the screen in which a tile's objects aren't covered by the HUD.</summary>
     static readonly Vector2 clearShare = new(0.45f, 0.3f);
 
-    /// <summary>How fast the zoom follows the wheel: the higher, the faster.</summary>
+    /// <summary>Speed at which the zoom follows the wheel.</summary>
     const float ZoomPull = 22;
 
     GesturesBlocker[] gesturesBlockers = [];
@@ -35,10 +35,10 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     Vector2? wantedInView, wantedMiddle;
     bool isHeld;
 
-    /// <summary>What the map shows, and where it glides, if it does.</summary>
+    /// <summary>What the map shows, and where it is scrolling to, if anywhere.</summary>
     public readonly record struct View(Vector2 LookedAt, Vector2? WantedInView = null, Vector2? WantedMiddle = null);
 
-    /// <summary>Raised when the player taps the map, with the place on the screen.</summary>
+    /// <summary>Raised when the player taps the map, with the screen position.</summary>
     public event Action<Vector2> Tapped = delegate { };
 
     public static float Zoom => Controller.MapScaleFactor;
@@ -46,7 +46,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     static MapController Controller => MapController.Instance;
     static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
 
-    /// <summary>The place in the middle of the picture.</summary>
+    /// <summary>The map position at the centre of the screen.</summary>
     public Vector2 LookedAt => cameraStartPosition + Content.AnchoredPosition / Zoom;
 
     public View Seen => new(LookedAt, wantedInView, wantedMiddle);
@@ -73,7 +73,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
             blocker.Enabled = Controller.MenuManager.CurrentMenu == null;
     }
 
-    /// <summary>Lets the player scroll the set that was just drawn, and shows the mission that he played last.</summary>
+    /// <summary>Makes the newly drawn set scrollable, and shows the last played mission.</summary>
     public void Init()
     {
         Object.Active = true;
@@ -85,7 +85,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     public void Stop() => StopMovement();
 
-    /// <summary>Lets the map be scrolled to all that is known by now. The view stays where it is.</summary>
+    /// <summary>Extends the scroll area to everything known by now. The view doesn't move.</summary>
     public void RequireScrollZoneUpdate() => FitScrollZone(LookedAt);
 
     void FitScrollZone(Vector2 lookAt)
@@ -93,14 +93,14 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();
         var vertical = TilesStorage.Instance.GetMapVerticalBorders();
         var known = new Area(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
-        // large enough to pull the outermost tile into the middle, clear of the HUD
+        // large enough to drag the outermost tile to the centre, clear of the HUD
         Content.SizeDelta = known.Size * Zoom + ScreenSize;
         cameraStartPosition = known.Middle;
         ElasticClampedZoneSize = new Vector2(PreferredElasticZoneSize * Zoom);
         ReplaceCameraToWorldPosition(lookAt);
     }
 
-    /// <summary>Shows this place in the middle, at once.</summary>
+    /// <summary>Centres the map on this position immediately.</summary>
     public void ReplaceCameraToWorldPosition(Vector2 worldPosition)
     {
         var offset = (worldPosition - cameraStartPosition) * Zoom - Content.AnchoredPosition;
@@ -109,7 +109,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         PlaceCamera();
     }
 
-    /// <summary>Shows again what the player saw, and glides on if the map did.</summary>
+    /// <summary>Restores an earlier view, including an unfinished scroll.</summary>
     public void Return(View seen)
     {
         wantedInView = seen.WantedInView;
@@ -117,7 +117,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         ReplaceCameraToWorldPosition(seen.LookedAt);
     }
 
-    /// <summary>Fits the map to another size of the window. The same place stays in the middle.</summary>
+    /// <summary>Fits the map to a new window size. The centre stays the same.</summary>
     public void FitScreen()
     {
         var middle = LookedAt;
@@ -133,15 +133,15 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell?.Coord ?? grid.StartingTile));
     }
 
-    /// <summary>Lets the map glide until this place is clear of the HUD, unless the player drags it elsewhere.</summary>
-    /// <param name="middle">what should lie in the middle, as far as that leaves the place clear; null moves the map least</param>
+    /// <summary>Scrolls smoothly until this position is clear of the HUD, unless the player drags the map elsewhere.</summary>
+    /// <param name="middle">the preferred centre, as long as the position stays clear; null to scroll as little as possible</param>
     public void BringIntoView(Vector2 worldPosition, Vector2? middle = null)
     {
         wantedInView = worldPosition;
         wantedMiddle = middle;
     }
 
-    /// <summary>Lets the map glide until this place lies in the middle.</summary>
+    /// <summary>Scrolls smoothly until this position is at the centre.</summary>
     public void BringToMiddle(Vector2 worldPosition)
     {
         wantedInView = null;
@@ -169,13 +169,13 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
             ReplaceCameraToWorldPosition(LookedAt + way * (1 - MathF.Exp(-GlidePull * Clock.Delta)));
     }
 
-    /// <summary>Whether keys are for the map: no screen and no button has them.</summary>
+    /// <summary>Whether key presses are for the map, and not for a screen or a button.</summary>
     public bool HearsKeys =>
         !KeyWalk.IsOn && Controller.MenuManager.AllMenusAreClosedAndNotBusy && Controller.MapLoader.IsShowUnlockablesFinished;
 
     public void TapMiddle() => EventSystem.Deliver(() => Tapped(ScreenSize / 2));
 
-    /// <summary>Ends a walk by keys among the map's buttons: it mustn't go on among those of a fight.</summary>
+    /// <summary>Ends keyboard navigation among the map's buttons, so that it doesn't continue in a battle.</summary>
     protected override void OnDestroy() => KeyWalk.End();
 
     void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(LookedAt, 0);
@@ -184,7 +184,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     {
         if (Zoom != wantedZoom)
             ApproachZoom();
-        // what a tile that opens has uncovered is seen at once, and not only when its rewards have landed
+        // scroll to newly revealed tiles at once, without waiting for the rewards to land
         if (!isHeld && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
             Glide();
         if (!HearsKeys)
@@ -230,7 +230,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         base.OnDrag(pointer);
     }
 
-    /// <summary>Does nothing: the wheel comes as a pinch, and zooms.</summary>
+    /// <summary>Does nothing, because the wheel arrives as a pinch and zooms.</summary>
     public override void OnScroll(PointerData pointer) { }
 
     public void OnBeginPinch(PinchEventData eventData) => pinchStartDelta = eventData.PinchDistance;
@@ -257,7 +257,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     void ApproachZoom()
     {
         float next = float.Lerp(wantedZoom, Zoom, MathF.Exp(-ZoomPull * Clock.UnscaledDelta));
-        // what lies under the pointer stays there
+        // the point under the pointer stays there
         var fromMiddle = zoomPoint - ScreenSize / 2;
         var underPointer = LookedAt + fromMiddle / Zoom;
         Controller.MapScaleFactor = MathF.Abs(next - wantedZoom) < 0.005f ? wantedZoom : next;

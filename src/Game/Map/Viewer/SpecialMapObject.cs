@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Something that stands on a tile. It shows once the tile is found, and hops when the tile is tapped.</summary>
+/// <summary>An object on a tile. It appears once the tile is discovered, and hops when the tile is tapped.</summary>
 public abstract class SpecialMapObject : Component, ISpecialMapObject
 {
     Tween? tileTappedAnim;
 
     public Coord MapPosition { get; private set; }
 
-    /// <summary>What stands up from the ground, and hops.</summary>
+    /// <summary>The part that hops.</summary>
     protected SceneObject Body { get; private set; } = null!;
 
     protected override void OnCreate() => Body = new SceneObject("body", Object);

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lights the tile in the middle of the picture for a player who moves the map by keys, and lets Enter click it. Where there is nothing to
-/// click, Enter goes to the tile that leads on.
+/// Highlights the central tile while the player moves the map by keys, and makes Enter click it. If there is nothing to click, Enter
+/// scrolls to the tile to continue at.
 /// </summary>
 public sealed class TileAim : Component, IFrame
 {
@@ -14,7 +14,7 @@ public sealed class TileAim : Component, IFrame
 
     Cell? Aimed => isOn ? MapViewer.FindCell(Scroller.LookedAt) : null;
 
-    /// <summary>Shows the light until the next touch: the keys have moved the map.</summary>
+    /// <summary>Shows the highlight until the next touch. Called when keys have moved the map.</summary>
     public void Begin() => isOn = true;
 
     public void OnFrame()
@@ -23,7 +23,7 @@ public sealed class TileAim : Component, IFrame
             isOn = false;
         bool hearsEnter = Scroller.HearsKeys && EventSystem.Selected == null;
         bool isPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
-        // the press that closes a window isn't for the map below it
+        // the press that closes a window mustn't click the map below it
         if (isPressed && hearsEnter && heardEnter)
             Enter();
         heardEnter = hearsEnter;
@@ -47,7 +47,7 @@ public sealed class TileAim : Component, IFrame
                 light.Active = false;
             return;
         }
-        // The map is built anew for each set.
+        // The map is rebuilt for each set, which destroys the light.
         if (!light.Lasts())
         {
             light = new SceneObject("aim", Controller.Map.Tiles);

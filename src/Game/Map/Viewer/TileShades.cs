@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How the fog colours a tile: each channel is a mixture of all three, on a ground of the set's mist.</summary>
+/// <summary>Materials that colour a tile by its fog: each channel is a mix of all three, plus the colour of the set's mist.</summary>
 public static class FogMaterials
 {
     const string Code = """
@@ -51,10 +51,10 @@ public static class FogMaterials
     }
 }
 
-/// <summary>Draws a tile without the walls that its neighbours hide. Where no graphics card helps, every pixel counts.</summary>
+/// <summary>Draws a tile without the walls that its neighbours hide, because with software rendering every pixel counts.</summary>
 sealed class TileRenderer(Sprite? picture) : Renderer
 {
-    /// <summary>How much of a hidden wall is drawn: it shows while the neighbour jumps.</summary>
+    /// <summary>How much of a hidden wall is drawn, because it is visible while the neighbour jumps.</summary>
     const float Rim = 12;
 
     public bool IsLeftWallShown { get; set; } = true;
@@ -78,7 +78,7 @@ sealed class TileRenderer(Sprite? picture) : Renderer
         }
     }
 
-    /// <summary>Draws the ground of a tile and what stands on it, without its walls.</summary>
+    /// <summary>Draws a tile's ground and the objects on it, without its walls.</summary>
     public static void DrawTop(SpriteBatch batch, Sprite picture, Matrix3x2 place, uint tint = 0xFFFFFFFF)
     {
         place = Matrix3x2.CreateTranslation(-picture.Pivot) * place;
@@ -95,12 +95,12 @@ sealed class TileRenderer(Sprite? picture) : Renderer
 }
 
 /// <summary>
-/// Lays a colour over a tile and all that stands on it, but not over its neighbours, whose roofs rise in front of it. It leaps along with
-/// the tile. The road keeps its colour, so that it can be followed from tile to tile.
+/// Tints a tile and its objects, but not the neighbours' roofs in front of it. Jumps with the tile. The road keeps its colour, so that it
+/// can be followed from tile to tile.
 /// </summary>
 public sealed class TileLight : Renderer
 {
-    /// <summary>What is dark in the picture stays darker, so that the scenery can be made out.</summary>
+    /// <summary>Dark parts of the picture stay darker, so that the scenery remains visible.</summary>
     const string Code = """
         uniform vec4 _Road;
         vec4 paint()
@@ -123,7 +123,7 @@ public sealed class TileLight : Renderer
 
     public bool Pulses { get; init; }
 
-    /// <summary>Lets the road keep its colour, which is another one in each set.</summary>
+    /// <summary>Sets the road's colour, which isn't tinted and differs between sets.</summary>
     public static void KeepOff(Color road) => glow.Set("_Road", new Vector4(road.R, road.G, road.B, 1));
 
     protected override void OnCreate()
@@ -132,7 +132,7 @@ public sealed class TileLight : Renderer
             this.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
     }
 
-    /// <summary>Its opacity says how strong the light is.</summary>
+    /// <summary>The light's colour. Opacity is its strength.</summary>
     public Color Color
     {
         set
@@ -149,10 +149,10 @@ public sealed class TileLight : Renderer
     }
 }
 
-/// <summary>Which corners of a tile face a mission that blocks it. An edge is both of its corners.</summary>
+/// <summary>Which corners of a tile face a mission that blocks it. An edge counts as both of its corners.</summary>
 public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, bool Left)
 {
-    /// <summary>Returns the corners that face the neighbour there.</summary>
+    /// <summary>Returns the corners that face the neighbour at this offset.</summary>
     public static TileShaderData GetData(Coord offset) =>
         new(offset.X + offset.Y > 0, offset.X - offset.Y > 0, offset.X + offset.Y < 0, offset.X - offset.Y < 0);
 
@@ -160,7 +160,7 @@ public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, 
         new(Top || other.Top, Right || other.Right, Bottom || other.Bottom, Left || other.Left);
 }
 
-/// <summary>Lets the red of a mission spill over a tile that it blocks, from the side on which it lies.</summary>
+/// <summary>Draws a blocking mission's red glow over a tile, from the mission's side.</summary>
 sealed class LockedCover : Renderer
 {
     static readonly uint glow = Color.FromHex("d1330470").Premultiplied;
@@ -183,7 +183,7 @@ sealed class LockedCover : Renderer
     }
 }
 
-/// <summary>Draws two shadows that hang down from a corner of a tile along its edges, and fade.</summary>
+/// <summary>Draws two fading shadows along the edges at a tile's corner.</summary>
 public class TileShadows : Renderer
 {
     static readonly uint shade = Color.FromHex("120d1880").Premultiplied;
@@ -191,11 +191,11 @@ public class TileShadows : Renderer
     public bool IsLeftShown { get; set; }
     public bool IsRightShown { get; set; }
 
-    // Whether the shadow ends there softly, for no neighbour takes it further.
+    // Whether the shadow fades out at that end, because no neighbour continues it.
     public bool EndsLeft { get; set; }
     public bool EndsRight { get; set; }
 
-    /// <summary>How far the edges rise to the sides: they do from the lowest corner, and fall from the highest.</summary>
+    /// <summary>How far the edges rise from the corner to the sides; negative for the highest corner.</summary>
     protected virtual float Rise => TileUtils.TileHeight / 2;
 
     protected override void Draw(SpriteBatch batch)
@@ -215,7 +215,7 @@ public class TileShadows : Renderer
     }
 }
 
-/// <summary>Draws shadows on the walls that a jumping tile lays bare behind it. The map has one, for the tile that jumped last.</summary>
+/// <summary>Draws shadows on the walls behind a jumping tile. There is only one per map, for the last tile that jumped.</summary>
 public sealed class ShadowBehindTile : TileShadows
 {
     Cell? tappedCell;

@@ -1,25 +1,23 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Marks the tile where the player drives on among all others that wait for him: lights it, and lets an arrow bounce above it.
-/// </summary>
+/// <summary>Marks the tile at which the player continues, with a light and a bouncing arrow.</summary>
 public sealed class WayOnMark : Component, ILate
 {
     const float Hop = 7;
 
-    /// <summary>Where the arrow points, above the price of a tile or the sign of a mission.</summary>
+    /// <summary>The height of the arrow, above a tile's price or a mission's sign.</summary>
     const float PriceTop = 58, SignTop = 66;
 
-    /// <summary>The middle of all that the player has to see of the tile, from its lowest corner.</summary>
+    /// <summary>The centre of the tile and everything on it, relative to its lowest corner.</summary>
     static readonly Vector2 middle = new(0, 45);
 
-    /// <summary>Distance in units at which a known tile counts 0.6 when the picture is centred. Farther tiles count less.</summary>
+    /// <summary>Distance at which a known tile has a weight of 0.6 in centring the view. Farther tiles weigh less.</summary>
     const float Near = 130;
 
     SceneObject arrow = null!;
     TileLight? light;
 
-    /// <summary>The marked tile; null while there is no way on.</summary>
+    /// <summary>The marked tile; null if there is none.</summary>
     public Cell? Cell { get; private set; }
 
     public static WayOnMark Add(SceneObject parent)
@@ -41,7 +39,7 @@ public sealed class WayOnMark : Component, ILate
         Object.Active = to != null;
         if (to == null)
             return;
-        // nearer than all that stands on the tile
+        // in front of everything on the tile
         Object.Position = Map.PlaceOf(to.Coord) - new Vector3(0, 0, 2);
         arrow.Active = !IsExplained(to);
         PlaceArrow(to);
@@ -69,12 +67,12 @@ public sealed class WayOnMark : Component, ILate
         light = (to?.Viewer as CellViewer)?.AddPulse(Color.FromHex("ffd34e50"));
     }
 
-    /// <summary>Whether a balloon for new players stands in the arrow's place.</summary>
+    /// <summary>Whether a balloon for new players takes the arrow's place.</summary>
     static bool IsExplained(Cell it) => it.IsMission
         ? TutorialStorage.Instance.StartMission.WaitingMission == it.MissionId
         : !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile);
 
-    /// <summary>Lets the map glide until the tile is clear of the HUD, with as much known land around it as possible.</summary>
+    /// <summary>Scrolls smoothly until the tile is clear of the HUD, with as much known land around it as possible.</summary>
     public void BringIntoView()
     {
         if (Cell == null)
