@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class LoadScreen
 {
-    /// <summary>Width of the light when all is loaded, and the least that shows its rounded ends.</summary>
+    /// <summary>Width of the light when everything is loaded, and the minimum that shows its rounded ends.</summary>
     const float FullLight = 238, ThinnestLight = 9;
 
     const float LightHeight = 19;
@@ -32,7 +32,7 @@ public sealed partial class LoadScreen
         debugText.Object.Active = !Game.IsProduction;
     }
 
-    /// <summary>The words lie there twice: the bright ones show only where the light has come.</summary>
+    /// <summary>The text is added twice. The bright copy is visible only where the light has reached.</summary>
     void AddBlind(SceneObject parent)
     {
         var blind = parent.AddImage("ui/load-blind", TextAnchor.LowerLeft, 108, 156, 246, 27).Object;
@@ -62,7 +62,7 @@ public sealed partial class LoadScreen
         FitPaper();
     }
 
-    /// <summary>Makes the paper as wide as its words, but never small.</summary>
+    /// <summary>Fits the paper to its text, with a minimum width.</summary>
     void FitPaper() => paper.SizeDelta = paper.SizeDelta with { X = Math.Max(336, 52 + notice.PreferredWidth + 14) };
 
     void AddButton(SceneObject parent)

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Covers everything while the game loads. The blind of the bus fills with light, and a notice says something useful, or what went wrong.
+/// Covers everything while the game loads. The bus's destination blind is the progress bar, and a notice shows a tip or an error.
 /// </summary>
 public sealed partial class LoadScreen : Component, IFrame
 {
     const float FadeSeconds = 0.75f;
 
-    /// <summary>The light never jumps: it takes a third of a second for the whole blind.</summary>
+    /// <summary>The light's maximum speed, in full widths per second, so that it never jumps.</summary>
     const float LightSpeed = 3;
 
     float progress;
@@ -17,7 +17,7 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public bool IsActive { get; private set; }
 
-    /// <summary>What a click on the button does. The button shows only when something went wrong.</summary>
+    /// <summary>The button's action. The button is only shown after an error.</summary>
     public Action? ButtonClicked { get; set; }
 
     public void Show()
@@ -28,11 +28,11 @@ public sealed partial class LoadScreen : Component, IFrame
         Object.Active = true;
     }
 
-    /// <summary>Lets the screen fade away over what lies behind.</summary>
+    /// <summary>Fades out the screen.</summary>
     public void Hide()
     {
         IsActive = false;
-        // As one picture: the parts of the bus overlap.
+        // Faded as a single picture, because the parts of the bus overlap.
         var last = new RenderTarget("load screen", Screen.Width, Screen.Height);
         camera.Render(last);
         dusk.Object.Active = false;
@@ -60,7 +60,7 @@ public sealed partial class LoadScreen : Component, IFrame
         light.SizeDelta = light.SizeDelta with { X = Math.Max(ThinnestLight, FullLight * shownProgress) };
     }
 
-    /// <summary>Shows words on the blind.</summary>
+    /// <summary>Shows a text on the blind.</summary>
     public void SetText(string text)
     {
         darkWords.Text = text;
@@ -79,7 +79,7 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public void SetButtonEnabled(bool enabled) => button.Active = enabled;
 
-    /// <summary>Lets the lamp of the bus flicker while a service is slow to answer.</summary>
+    /// <summary>Shows or hides the flickering lamp that means a service is slow to respond.</summary>
     public void SetSlowLoadingIndicatorVisible(bool visible)
     {
         TweenUtils.KillAndNull(ref flicker);

@@ -4,12 +4,12 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Loads what the game needs behind the load screen: the date, the configuration, the player's progress. Only the first map of a
-/// run waits for them. A failure is explained, and the player may try again.
+/// Loads the date, the configuration and the player's progress behind the load screen. Only needed for the first map of a run. Explains
+/// failures, and lets the player retry.
 /// </summary>
 public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loader)
 {
-    /// <summary>After this long the player is told that a service is slow.</summary>
+    /// <summary>Seconds until the player is told that a service is slow.</summary>
     const float SecondsUntilSlow = 1;
 
     bool isLoadingLoopActive;
@@ -19,8 +19,8 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
 
     public LoadScreen View => view;
 
-    /// <param name="prepare">builds what lies behind the screen, once all is loaded</param>
-    /// <param name="onFinished">called when all is there and the screen begins to fade</param>
+    /// <param name="prepare">builds the scene behind the screen, once everything is loaded</param>
+    /// <param name="onFinished">called when everything is ready and the screen starts to fade out</param>
     public void BeginLoading(Func<IEnumerator<float>> prepare, Action onFinished)
     {
         this.prepare = prepare;
@@ -121,7 +121,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         view.SetErrorText(Texts.Get("network.explanation"));
     }
 
-    /// <summary>Asks the player to set his clock right: timers would run out at once, or never.</summary>
+    /// <summary>Asks the player to correct his clock, because timers would expire at once, or never.</summary>
     IEnumerator<float> CoAskForRightClock(double hours)
     {
         needRetryLoadingAttempt = true;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Keeps the canvas of its object 360 units high, so that a painted picture fills the window from edge to edge.</summary>
+/// <summary>Keeps the object's canvas 360 units high, so that a painted picture fills the window.</summary>
 sealed class PictureScaler : Component
 {
     protected override void OnCreate()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The first picture: the name of the game on black, while the rest loads behind it. It stays until the map is there.</summary>
+/// <summary>The splash screen: the game's name on black, until the map has loaded.</summary>
 public sealed class SplashSceneController : Component, IFrame
 {
     int updateCounter;
@@ -19,7 +19,7 @@ public sealed class SplashSceneController : Component, IFrame
 
     protected override void OnDestroy() => Game.Instance.SceneControllerChanged -= Leave;
 
-    /// <summary>Begins to load the map in the third frame, when the window surely shows the picture.</summary>
+    /// <summary>Starts loading the map in the third frame, when the splash screen is certainly visible.</summary>
     public void OnFrame()
     {
         if (updateCounter++ == 2)

@@ -1,26 +1,26 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The picture with which the game begins: the number 14 at its stop at dusk, and three people who wait. It lies on a canvas of its own,
-/// 360 units high, and goes on at both sides for wide windows.
+/// The start picture: the number 14 bus at its stop at dusk, and three waiting people. It has its own canvas, 360 units high, and
+/// continues on both sides for wide windows.
 /// </summary>
 sealed class StartBackdrop : Component
 {
     public const float Width = 640, Height = 360;
 
-    /// <summary>The scale of people and bus, which stand nearer than in a fight.</summary>
+    /// <summary>The scale of people and bus, which are nearer than in a battle.</summary>
     const float Near = 1.28f;
 
     public const float LampLight = 0.8f;
 
     static readonly Color night = Color.FromHex("1d1720");
 
-    /// <summary>Places count from the lower left corner.</summary>
+    /// <summary>Positions are relative to the lower left corner.</summary>
     SceneObject picture = null!;
 
     public required Camera Camera { get; init; }
 
-    /// <summary>What belongs to a screen lies here, over the picture.</summary>
+    /// <summary>Parent for a screen's own content, in front of the picture.</summary>
     public SceneObject Front { get; private set; } = null!;
 
     /// <summary>The light of the bus on the road.</summary>
@@ -49,7 +49,7 @@ sealed class StartBackdrop : Component
     {
         AddStrip("stage/part0", -316, 5, 156);
         Add(picture, "stage/sun", 552, 210, 1.25f);
-        // the steeple stands in front of the sun
+        // positioned so that the steeple is in front of the sun
         AddStrip("stage/part1", -606, 2, 124);
         Add(picture, "stage/sun-glitter", 552, 183);
         AddStrip("stage/road", -356, 5, -26);
@@ -87,16 +87,16 @@ sealed class StartBackdrop : Component
         body.Add<FigureRenderer>();
     }
 
-    /// <summary>Darkens the road towards the lower edge, so that words can be read there.</summary>
+    /// <summary>Darkens the road towards the lower edge, so that text is readable there.</summary>
     static void AddShade(SceneObject frame)
     {
-        // It fades to both sides of its middle, which lies on the edge.
+        // It fades towards both sides, so its centre is on the edge.
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * 68, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
         shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), CatchesPointer = false });
     }
 
-    /// <param name="scale">1 is the size with which the game begins</param>
+    /// <param name="scale">1 for the size on the start screen</param>
     public static void AddLogo(SceneObject to, float scale) => to.AddIcon("ui/logo", TextAnchor.UpperCenter, 0, -70, 0.86f * scale);
 }

@@ -1,21 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>A battle as the player meets it: out of black, with music and cards, and back to the map when it is over.</summary>
+/// <summary>The battle scene: fades in with music and cards, and returns to the map after the battle.</summary>
 sealed class BattleScene : Component
 {
     const float FadeSeconds = 0.5f;
 
     GameController battle = null!;
 
-    /// <summary>Adds the panel that only a developer's game has. It lies under the screens.</summary>
+    /// <summary>Adds the developer panel below the screens; null in a player's game.</summary>
     public static Action<CanvasHudBattle>? AddDeveloperPanel { get; set; }
 
-    /// <summary>Begins the battle that <see cref="GameController.Settings"/> describes.</summary>
+    /// <summary>Starts the battle described by <see cref="GameController.Settings"/>.</summary>
     public static void Build() => new SceneObject("battle").Add<BattleScene>();
 
     protected override void OnCreate()
     {
-        // All effects share a large texture, for which the first blow shouldn't wait. A fighter's own is read in a millisecond.
+        // All effects share a large texture, which is preloaded so that the first hit doesn't stutter. A fighter's own texture loads in a
+        // millisecond.
         Figures.Get("fxHit").Prepare();
         battle = Object.Add<GameController>();
         Object.Add<BattleMusic>();
@@ -36,7 +37,7 @@ sealed class BattleScene : Component
 
     protected override void OnDestroy() => EndSync(default);
 
-    /// <summary>Asks the cloud for the progress of a player who is new on this machine, but may have played on another.</summary>
+    /// <summary>Checks the cloud for progress, because a player who is new on this machine may have played on another.</summary>
     static void LookForEarlierProgress()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;

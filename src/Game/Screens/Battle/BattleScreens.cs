@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The screens that lie over a battle, and when they come: a pause when the player wants one, and at the end its result.</summary>
+/// <summary>Opens the screens over a battle: the pause, and the result at the end.</summary>
 public sealed class BattleScreens : Component
 {
     readonly GameController battle = GameController.Instance;
@@ -8,12 +8,12 @@ public sealed class BattleScreens : Component
     /// <summary>The camera that shows the road.</summary>
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>The panels at the edges of the picture.</summary>
+    /// <summary>The panels at the edges of the screen.</summary>
     public required SceneObject Panels { get; init; }
 
     MenuManager menus = null!;
 
-    /// <param name="hud">the interface that the screens cover</param>
+    /// <param name="hud">the HUD that the screens cover</param>
     public static BattleScreens Add(CanvasHudBattle hud, Camera battleCamera) =>
         hud.Canvas.AddStretched("battle screens").Object.Add(new BattleScreens
         {
@@ -32,16 +32,14 @@ public sealed class BattleScreens : Component
         battle.ResultDue += ShowResult;
     }
 
-    /// <summary>
-    /// Locks the interface when nothing is left to do on the road. The last scene of the story has its own way to be skipped.
-    /// </summary>
+    /// <summary>Locks the HUD once there is nothing left to do. The story's last scene has its own skip control.</summary>
     void ShowTheEnd()
     {
         menus.SetHudExceptMenusLocked(GameController.Settings.MissionOrNull is not { IsCephalopodaMission: true });
         menus.ShowSkipper.Surprise();
     }
 
-    /// <summary>Adds the fuel bar, hidden: the fight doesn't need it.</summary>
+    /// <summary>Adds the fuel bar, hidden because the battle doesn't need it.</summary>
     void AddFuelBar()
     {
         menus.AddBars(MenuManager.Bar.FuelBar);

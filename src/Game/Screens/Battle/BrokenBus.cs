@@ -2,16 +2,18 @@ using static Skelmoor.MissionsStorage;
 
 namespace Skelmoor;
 
-/// <summary>The picture of a defeat: the bus at night with a flat tyre, its people at the windows, and zombies that look in.</summary>
+/// <summary>
+/// The picture on the defeat screen: the bus at night with a flat tyre, its people at the windows, and zombies looking in.
+/// </summary>
 sealed class BrokenBus : Component
 {
-    /// <summary>The picture is drawn for this height and goes on at both sides.</summary>
+    /// <summary>The picture is drawn for this height, and continues on both sides.</summary>
     const float Width = 640, Height = 360;
 
-    /// <summary>The scale of the bus, which stands nearer than in a fight.</summary>
+    /// <summary>The scale of the bus, which is nearer than in a battle.</summary>
     const float Near = 1.24f;
 
-    /// <summary>The wheel that still has air, round which the bus leans, counted from the middle of the bus.</summary>
+    /// <summary>The intact wheel around which the bus leans, relative to the centre of the bus.</summary>
     static readonly Vector3 goodWheel = new(-95, -68, 0);
 
     const float Lean = -1.2f;
@@ -33,7 +35,7 @@ sealed class BrokenBus : Component
         ("bus-front", 0, 0),
     ];
 
-    /// <summary>The people's places at the windows, and which way they look.</summary>
+    /// <summary>The people's positions at the windows, and the direction they face.</summary>
     static readonly (float X, int Side)[] seats = [(-26, -1), (17, 1), (61, -1), (-70, 1), (84, 1)];
 
     SceneObject picture = null!;
@@ -62,7 +64,7 @@ sealed class BrokenBus : Component
 
     void AddLand()
     {
-        // The other skies have their sun painted in.
+        // The only sky without a sun.
         AddStrip(Assets.RequireSprite("stage/part0"));
         var mission = GameController.Settings.Mission;
         var resources = new SetBattleResourcesAsset(mission.SetId);
@@ -75,14 +77,14 @@ sealed class BrokenBus : Component
         Sprite Find(ParallaxLayer layer) => resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!;
     }
 
-    /// <summary>Returns the height of a strip's lower edge.</summary>
+    /// <summary>Returns the y of a strip's lower edge.</summary>
     static float HeightOf(Sprite strip)
     {
         const float nearEdge = 148;
         return nearEdge + strip.Notes["base"][0];
     }
 
-    /// <param name="scale">the strip grows downwards: the road, which is as near as the bus, reaches the lower edge of the picture</param>
+    /// <param name="scale">scales the strip downwards, so that the road, which is as near as the bus, reaches the lower edge</param>
     void AddStrip(Sprite strip, float scale = 1)
     {
         const float beside = 80;
@@ -118,7 +120,7 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>Adds the units that the player took along.</summary>
+    /// <summary>Adds the units from the player's team.</summary>
     static void AddPeople(SceneObject bus)
     {
         var people = (GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle).Where(UnitsManager.IsAnyHumanPerson);
@@ -130,11 +132,11 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>Darkens the lower half, on which words and buttons lie.</summary>
+    /// <summary>Darkens the lower half, behind texts and buttons.</summary>
     static void AddShade(SceneObject frame)
     {
         const float height = 164;
-        // It fades to both sides of its middle, which lies on the edge.
+        // It fades towards both sides, so its centre is on the edge.
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The broken bus, over it what was found and what was missing, and below the ways on.</summary>
+/// <summary>The broken bus, with the loot and advice above it, and the buttons below.</summary>
 public sealed partial class DefeatMenu
 {
     const float RevealSeconds = 0.2f;
@@ -33,7 +33,7 @@ public sealed partial class DefeatMenu
         AddLink();
     }
 
-    /// <summary>Adds the hint that fits the panel's advice, or else the next one in turn.</summary>
+    /// <summary>Adds the hint that matches the panel's advice, or else the next one in turn.</summary>
     void AddLink()
     {
         const float x = -12, y = -44;
@@ -89,9 +89,9 @@ public sealed partial class DefeatMenu
             AddDuration(tray);
     }
 
-    /// <summary>Shows what was left of the enemy's base.</summary>
-    /// <param name="left">the key of the words that take how much, in percent</param>
-    /// <param name="untouched">the key of the remark on a base without a scratch</param>
+    /// <summary>Shows the remaining health of the enemy's base.</summary>
+    /// <param name="left">the text key with a placeholder for the percentage</param>
+    /// <param name="untouched">the text key for an undamaged base</param>
     void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouched)
     {
         float share = enemyBase.HealthPoints.CurrentInPercent / 100;
@@ -103,7 +103,7 @@ public sealed partial class DefeatMenu
 
     const float BarWidth = 84;
 
-    /// <summary>Where a remark begins beside the bar of the enemy's base.</summary>
+    /// <summary>The x of a remark beside the health bar of the enemy's base.</summary>
     public const float RemarkX = BarWidth + 22;
 
     RoadWish.Wish FindWish()
@@ -114,10 +114,10 @@ public sealed partial class DefeatMenu
             : RoadWish.Wish.None;
     }
 
-    /// <summary>Whether the player has hired nobody, though he could.</summary>
+    /// <summary>Whether the player could hire units, but didn't.</summary>
     bool HasStayedIn => battle.HasHiring && !battle.HireDesk.HasHired;
 
-    /// <summary>Returns the tip for this mission alone, or null. It comes before advice that fits many missions.</summary>
+    /// <summary>Returns the tip specific to this mission, or null. It takes precedence over general advice.</summary>
     string? FindRoadTip()
     {
         if (GameController.Settings.MissionOrNull is not { } mission || HasStayedIn || wish == RoadWish.Wish.Company)
@@ -125,7 +125,7 @@ public sealed partial class DefeatMenu
         return TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission);
     }
 
-    /// <param name="usual">where there is nothing to advise</param>
+    /// <param name="usual">the text if there is no advice</param>
     void AddAdvice(SceneObject tray, float x, string usual)
     {
         string remark = usual;
@@ -139,7 +139,7 @@ public sealed partial class DefeatMenu
     public static void AddRemark(SceneObject tray, float x, string key) =>
         tray.AddNote(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
 
-    /// <summary>Shows how long the player held out, where no enemy's base shows how near he was.</summary>
+    /// <summary>Shows how long the player held out. Used if there is no enemy base to show his progress.</summary>
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
@@ -148,7 +148,7 @@ public sealed partial class DefeatMenu
         AddAdvice(tray, 12, "heldOutNote");
     }
 
-    /// <summary>Shows the mission's enemies, without a panel: between two buttons it would look like a third.</summary>
+    /// <summary>Shows the mission's enemies without a panel, which would look like a third button.</summary>
     static void AddCrowd(SceneObject place, MissionInfo mission)
     {
         const float heading = 13;
@@ -162,7 +162,7 @@ public sealed partial class DefeatMenu
 
     Button? wayHome;
 
-    /// <summary>Adds the ways on. If no other try is offered, the way home is the big button, which the enter key presses.</summary>
+    /// <summary>Adds the buttons. If there is no retry, the button home is the large one that Enter presses.</summary>
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;
@@ -171,7 +171,7 @@ public sealed partial class DefeatMenu
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -182, -306, 92, 44);
         home.Clicked = OnButtonMapClicked;
         side.Clicked = OnButtonMapClicked;
-        // A player who tries again at once doesn't see the mission's window, which shows the enemies.
+        // A player who retries from here doesn't see the enemies in the mission's window.
         var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
         if (GameController.Settings.MissionOrNull is { } mission)
             AddCrowd(crowd, mission);

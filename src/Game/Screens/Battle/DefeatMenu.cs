@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The screen after a defeat: what the trip has brought, how little was missing, and another try.</summary>
+/// <summary>The screen after a defeat: the loot, how close the player was, and a retry.</summary>
 public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 {
     const float MusicFadeSeconds = 3;
@@ -25,7 +25,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 
     protected override void OnDisable() => retryButtonsController.Unsubscribe();
 
-    /// <summary>Names the mission, if there is one, and offers another try. The loss is counted and saved already.</summary>
+    /// <summary>Shows the mission's name, if any, and offers a retry. The loss has already been recorded and saved.</summary>
     public void Init(bool isCampaign)
     {
         this.isCampaign = isCampaign;

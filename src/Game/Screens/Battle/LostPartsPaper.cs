@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows which parts were torn off the bus, after a victory as after a defeat.</summary>
+/// <summary>Shows which parts the bus has lost, after a victory or a defeat.</summary>
 static class LostPartsPaper
 {
     const float Width = 124, Height = 82, Rim = 3, PictureSize = 40;

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>How hard a mission is: a degree out of all that there are, and its name.</summary>
+/// <summary>A mission's difficulty, as a level out of the maximum and its name.</summary>
 public sealed class MissionComplexityText : Component
 {
-    /// <summary>How much white is mixed into the colour, so that the darker ones can be read on blue.</summary>
+    /// <summary>How much white is mixed into the colours, so that dark ones are readable on blue.</summary>
     const float Lightening = 0.6f;
 
     public required TextV2 ComplexityLabel { get; init; }

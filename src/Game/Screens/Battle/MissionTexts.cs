@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Says which mission a screen is about: its name, and how hard it is.</summary>
+/// <summary>Texts for a mission's name and difficulty.</summary>
 static class MissionTexts
 {
     public static TextV2 AddMissionName(

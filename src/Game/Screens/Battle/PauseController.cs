@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Decides when a battle may be paused: the player asks for it, or looks at another window.</summary>
+/// <summary>Pauses the battle when the player requests it or switches to another window.</summary>
 public sealed class PauseController : Component, IFrame
 {
     readonly GameController battle = GameController.Instance;
@@ -16,8 +16,8 @@ public sealed class PauseController : Component, IFrame
     }
 
     /// <summary>
-    /// Pauses while the player looks at another window. Asked every frame and not only when he turns away: he may do so while the battle
-    /// loads, or during a conversation.
+    /// Pauses while the game isn't in focus. Checked every frame, because focus may be lost while the battle loads, or during a
+    /// conversation.
     /// </summary>
     public void OnFrame()
     {
@@ -25,7 +25,7 @@ public sealed class PauseController : Component, IFrame
             ActivatePauseMenuIfNeeded();
     }
 
-    /// <summary>Pauses unless the battle runs at an unusual speed, or shows a lesson or an important cutscene.</summary>
+    /// <summary>Pauses, unless the battle runs at an unusual speed, or shows a tutorial or an important cutscene.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
         if (!Running || battle.IsBattlePaused || battle.BattleSpeed != 1)
@@ -36,12 +36,12 @@ public sealed class PauseController : Component, IFrame
 
     public void ActivatePauseMenu()
     {
-        // A player who left a battle that is decided would lose its reward.
+        // Leaving a decided battle would lose its reward.
         if (battle.BattleState != GameController.BattleStateEnum.InProgress || battle.ExitProcessStarted)
             return;
         if (battle.FadeControllerOrNull is { FadeInProgress: true })
             return;
-        // The key that hurries the driver doesn't pause as well.
+        // The same key fast-forwards the driver's lines.
         if (battle.HudOrNull is { DriverMenu.Driver.CurrentState: not Character.State.None })
             return;
         if (battle.HudOrNull is { Stripes.Active: true } && !battle.BattleMode.MayPauseUnderStripes)

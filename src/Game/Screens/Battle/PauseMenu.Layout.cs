@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The mission and its three stars on the left, the ways on at the right.</summary>
+/// <summary>The mission and its three stars on the left, the buttons on the right.</summary>
 public sealed partial class PauseMenu
 {
     const float Width = 408, Height = 236;
@@ -26,7 +26,7 @@ public sealed partial class PauseMenu
         AddButtons();
     }
 
-    /// <summary>Adds the buttons. If no other try is offered, the one that carries on takes its room.</summary>
+    /// <summary>Adds the buttons. If there is no retry, the resume button takes its place.</summary>
     void AddButtons()
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;
@@ -71,7 +71,7 @@ public sealed partial class PauseMenu
         music.Switched += SwitchMusic;
     }
 
-    /// <summary>Shows which stars a win would bring now. A lost one can be won back: some people mend the bus.</summary>
+    /// <summary>Shows which stars a win would earn now. Lost stars can be regained, because some units repair the bus.</summary>
     void ShowStars()
     {
         int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
@@ -86,7 +86,7 @@ public sealed partial class PauseMenu
         }
     }
 
-    // In a pause only unscaled time goes on.
+    // Only unscaled time runs during a pause.
     void PopUp()
     {
         window.Scale = new Vector2(0.8f);

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The screen of a paused battle. The player sees how it stands, and carries on, begins again, or goes home.</summary>
+/// <summary>The screen of a paused battle. Shows its state, and lets the player resume, restart or leave.</summary>
 public sealed partial class PauseMenu : CommonMenu
 {
-    /// <summary>Frames a second: nothing moves behind it.</summary>
+    /// <summary>Frames per second, which can be low because nothing moves behind the menu.</summary>
     const int Fps = 30;
 
     readonly GameController battle = GameController.Instance;
@@ -13,10 +13,10 @@ public sealed partial class PauseMenu : CommonMenu
 
     public override MenuManager.Bar RequiredFrontBars => HasRetry ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
-    /// <summary>Whether another try is offered. It costs a mission's fuel.</summary>
+    /// <summary>Whether a retry is offered, which costs the mission's fuel.</summary>
     bool HasRetry => battle.BattleMode.Mission != null;
 
-    /// <summary>The place of the fuel bar, beside the clock of the last wave.</summary>
+    /// <summary>The position of the fuel bar, beside the countdown to the last wave.</summary>
     static Vector2 BesideTimer => new(FinalWaveUI.BlindX - CountdownBanner.Width - 8, -12);
 
     protected override void OnCreate()
@@ -46,7 +46,7 @@ public sealed partial class PauseMenu : CommonMenu
         MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, BesideTimer);
     }
 
-    /// <summary>Selects the button that carries on, for the enter key.</summary>
+    /// <summary>Selects the resume button, for the Enter key.</summary>
     public override void Focus() => EventSystem.Select(buttonResume.Object);
 
     public override void Hide()

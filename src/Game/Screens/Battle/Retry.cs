@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>The price, the captions and the start of another try, for all buttons that offer one.</summary>
+/// <summary>The price, captions and start of a retry, shared by all retry buttons.</summary>
 static class Retry
 {
-    /// <summary>The price of another try, in fuel.</summary>
+    /// <summary>The price of a retry, in fuel.</summary>
     public static int Price => GameController.Instance.BattleMode.Mission?.FuelPrice ?? WebConfigParams.Instance.StaminaSpendBattle;
 
     public static string FuelCaption => Texts.Capitals("gui.menu.defeat.retrySmallText");
 
     public static string AdvertCaption => Texts.Capitals("gui.btn.retry");
 
-    /// <summary>Begins the battle anew, and takes the price for it. A second click does nothing.</summary>
+    /// <summary>Takes the price and restarts the battle. A second click does nothing.</summary>
     public static void PayAndRestart(int price) => GameController.Instance.ExitFromBattle(restart: true, beforeFade: () =>
     {
         StaminaManager.Instance.Remove(price);

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Decides which retry button a screen offers: for fuel if there is enough, else for an advert. The screen is locked while the advert
-/// runs, and for good once the battle is being left.
+/// Decides which retry button a screen offers: for fuel if there is enough, otherwise for an advert. The screen is locked while the advert
+/// runs, and permanently once the battle is ending.
 /// </summary>
 public sealed class RetryButtonsController(RetryStaminaButton staminaButton, RetryVideoButton videoButton, CommonMenu menu)
 {
@@ -12,10 +12,10 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
     bool isCampaign;
     int costStamina;
 
-    /// <summary>Raised with the button that shows now, or with null.</summary>
+    /// <summary>Raised with the visible button, or null.</summary>
     public event Action<SceneObject?> ButtonsUpdated = delegate { };
 
-    /// <param name="defeat">whether the screen is that of a defeat, and not the pause</param>
+    /// <param name="defeat">true for the defeat screen, false for the pause</param>
     public void Init(int costStamina, bool isCampaign, bool defeat)
     {
         this.costStamina = costStamina;
@@ -37,7 +37,7 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         battle.ExitProcessBegin -= OnExitProcessBegin;
     }
 
-    /// <summary>Shows the button for fuel, or that for an advert if fuel is short. Does nothing once the player has chosen.</summary>
+    /// <summary>Shows the fuel button, or the advert button if there isn't enough fuel. Does nothing once the player has chosen.</summary>
     public void UpdateButtons()
     {
         if (battle.ExitProcessStarted || lockedByRetryVideoButton)

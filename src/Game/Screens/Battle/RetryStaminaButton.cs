@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Fights the same battle again, for fuel. The <see cref="RetryButtonsController"/> shows it while there is enough.</summary>
+/// <summary>Restarts the battle for fuel. The <see cref="RetryButtonsController"/> shows it while there is enough.</summary>
 public sealed class RetryStaminaButton : Component
 {
     readonly GameController battle = GameController.Instance;
@@ -10,7 +10,7 @@ public sealed class RetryStaminaButton : Component
 
     protected override void OnCreate() => buttonRetry = Object.Require<GreenButton>();
 
-    /// <param name="defeat">whether it lies on the screen of a defeat, and not on the pause</param>
+    /// <param name="defeat">true for the defeat screen, false for the pause</param>
     public void Init(int costStamina, bool defeat)
     {
         this.costStamina = costStamina;

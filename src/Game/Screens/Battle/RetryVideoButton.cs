@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Begins the battle again for a player who is short of fuel: a sponsor gives some for an advert.</summary>
+/// <summary>Restarts the battle for a player without enough fuel, who gets some for watching an advert.</summary>
 public sealed class RetryVideoButton : Component
 {
     const string Place = "Gas";
@@ -10,21 +10,21 @@ public sealed class RetryVideoButton : Component
     bool isOnDefeat;
     bool awaitingForFinishStaminaVideo;
 
-    /// <summary>Raised with true when the advert begins, and with false when it is over and the player is still here.</summary>
+    /// <summary>Raised with true when the advert begins, and with false when it is over but the battle doesn't restart.</summary>
     public event Action<bool> LockUserFeedbackChanged = delegate { };
 
-    /// <summary>Whether the advert brings any fuel. The player may choose it as often as he likes.</summary>
+    /// <summary>Whether the advert gives any fuel. There is no limit on how often it can be watched.</summary>
     public bool VideoAvailable => Quest.Reward.Stamina > 0;
 
     static VideoQuest Quest => SpecialQuestManager.Instance.RestartMissionStamina;
 
-    /// <param name="defeat">whether it lies on the screen of a defeat, and not on the pause</param>
+    /// <param name="defeat">true for the defeat screen, false for the pause</param>
     public void Init(int costStamina, bool defeat)
     {
         this.costStamina = costStamina;
         isOnDefeat = defeat;
         Object.Require<GreenButton>().Clicked = OnButtonWatchVideoClicked;
-        // hidden until it is known whether it is needed
+        // hidden until it is needed
         SetActive(false);
         Object.Add(new Impression { Sort = "Ad", Position = Place });
     }
@@ -56,7 +56,7 @@ public sealed class RetryVideoButton : Component
             Retry.PayAndRestart(costStamina);
             return;
         }
-        // The player keeps the fuel, and may hear another advert.
+        // The player keeps the fuel, and can watch another advert.
         Log.Warning("Video finished, but still can't restart mission");
         SetAwaiting(false);
     }

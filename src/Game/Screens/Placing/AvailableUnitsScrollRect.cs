@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A row of cards. A drag along it scrolls; one that goes far enough upwards pulls the card out.</summary>
+/// <summary>A scrollable row of cards. Dragging a card far enough upwards pulls it out.</summary>
 public sealed class AvailableUnitsScrollRect : ScrollRect
 {
     /// <summary>The height of the list, with room for hats.</summary>
@@ -14,14 +14,14 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     bool isPulledOut;
     Tween? turning;
 
-    /// <summary>Where a turn ends.</summary>
+    /// <summary>The target of the current page turn.</summary>
     float aim;
 
     public event Action<PVPHireButton, PointerData> CardPulled = delegate { };
     public event Action<PointerData> CardMoved = delegate { };
     public event Action<PointerData> CardDropped = delegate { };
 
-    /// <summary>Raised when the player clicks on a card, or pulls at one that can't be lifted.</summary>
+    /// <summary>Raised when the player clicks a card, or tries to drag one that can't be used.</summary>
     public event Action<PVPHireButton> CardAsked = delegate { };
 
     public IReadOnlyList<PVPHireButton> Buttons => buttons;
@@ -31,7 +31,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         var place = parent.AddStretched("row of cards", padding).Object;
         var view = place.AddStretched("cards").Object;
-        // Between the heads on the cards the player may want to touch what lies behind the row.
+        // Lower than the heads on the cards, so that the player can click what is behind them.
         var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
         ground.AnchorMax = Vector2.UnitX;
         ground.Object.Add<RaycastableGraphic>();
@@ -60,15 +60,15 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         set => Content.AnchoredPosition = new Vector2(value, 0);
     }
 
-    /// <summary>Where the content stands when its last card is in view.</summary>
+    /// <summary>The content's position when its last card is in view.</summary>
     float End => Math.Min(0, Object.Rect.Size.X - Content.Size.X);
 
     bool IsAtEnd(float scrolled) => scrolled < End + Pitch / 2;
 
-    /// <summary>Glides on by as many cards as are in view, and from the last ones back to the first.</summary>
+    /// <summary>Scrolls on by one page of cards, or from the end back to the start.</summary>
     void Turn()
     {
-        // a double click counts as one: the second would turn back
+        // ignores the second click of a double click, which would scroll back
         if (turning != null && (aim == 0 || IsAtEnd(aim)))
             return;
         float from = turning == null ? Scrolled : aim;
@@ -78,7 +78,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             .On(TweenClock.Unscaled).TiedTo(Object).OnKill(() => turning = null);
     }
 
-    /// <summary>Rounds a place of the content towards the start, so that the row begins with a whole card.</summary>
+    /// <summary>Rounds a content position towards the start, so that the row begins with a whole card.</summary>
     static float WholeCards(float scrolled) => MathF.Ceiling(scrolled / Pitch - 0.01f) * Pitch;
 
     public override void StopMovement()
@@ -97,18 +97,18 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         float room = Object.Parent.Rect.Size.X;
         turner.Active = Content.Size.X > room;
-        // Whole cards only, and the arrow right behind them.
+        // Only whole cards, followed directly by the arrow.
         float rest = (room - TurnerWidth - Margin) % Pitch;
         Object.Rect.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
         turner.Rect.AnchoredPosition = new Vector2(-rest, CardsY);
         arrow.Angle = IsAtEnd(Scrolled) ? 180 : 0;
-        // for a player who doesn't know that rage buys things
+        // for players who don't know that rage buys items
         thingsSign.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
 
         bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + Scrolled + Pitch / 2 > Object.Rect.Size.X;
     }
 
-    /// <param name="place">null is the end</param>
+    /// <param name="place">null adds it at the end</param>
     public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? place = null)
     {
         var card = Content.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object

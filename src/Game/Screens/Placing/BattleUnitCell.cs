@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A ring on the road on which one unit can be put. Its object is the ground under the unit's feet.</summary>
+/// <summary>A ring on the road on which one unit can be placed. Its object is at the unit's feet.</summary>
 public sealed class BattleUnitCell : Component
 {
     public enum Mark { None, Invites, Takes, Replaces, Refuses }
@@ -16,7 +16,7 @@ public sealed class BattleUnitCell : Component
     public required int Index { get; init; }
     public SkinnedCreature Unit { get; private set; }
 
-    /// <summary>Whether a survivor of the last wave stands there in person. It can be moved, but neither taken back nor replaced.</summary>
+    /// <summary>Whether the cell has a survivor of the last wave. It can be moved, but not taken back or replaced.</summary>
     public bool Blocked { get; private set; }
 
     /// <param name="size">the area that counts as this cell</param>
@@ -45,7 +45,7 @@ public sealed class BattleUnitCell : Component
         Show(Mark.None, isLifted: false);
     }
 
-    /// <summary>Shows level and set beside the unit from now on.</summary>
+    /// <summary>Makes the cell show its unit's level and set.</summary>
     public void AddLabels() => labels = Object.AddRect("labels", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
 
     void WriteLabels(SceneObject labels)

@@ -1,11 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The cells of a battle, which lie on its road wherever the camera looks. Things need no cell: they are put down anywhere.
-/// </summary>
+/// <summary>The cells of a battle, which follow the road when the camera moves. Items need no cell, and can be placed anywhere.</summary>
 public sealed class InBattleCells : PlacementGrid, ILate
 {
-    /// <summary>A thing that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>
+    /// <summary>An item that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>
     public sealed class HiredItem(PVPHireButton card, SceneObject picture)
     {
         public PVPHireButton Card => card;
@@ -17,7 +15,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
     WaveGameplayController waves = null!;
     PVPHireButton? capturedItem;
 
-    /// <summary>Shows where a thing will land; null in a battle without a window.</summary>
+    /// <summary>Shows where an item will land; null in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
     public IReadOnlyList<HiredItem> Items => items;
@@ -40,7 +38,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
             Pin(item.Picture, new Vector2(item.Position.X, item.Position.Z));
     }
 
-    /// <summary>Puts something over this place of the road, as large as things are there.</summary>
+    /// <summary>Positions and scales an object for this place on the road.</summary>
     void Pin(SceneObject thing, Vector2 place)
     {
         var eye = Object.CanvasCamera;
@@ -52,7 +50,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         thing.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
     }
 
-    /// <summary>Warns the player of a unit that only attacks a barricade, where there is none.</summary>
+    /// <summary>Warns the player if the unit only attacks barricades, because there is none.</summary>
     protected override void OnPlaced(CreatureType unit)
     {
         if (GameController.Instance.RightTeam.Base == null && UnitsManager.TemplateOf(unit).Targeting.IsEnemyBaseAttacker)
@@ -80,7 +78,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         capturedItem = null;
     }
 
-    /// <summary>Hides the marker, and returns where the thing lands; null if the marker isn't on the road.</summary>
+    /// <summary>Hides the marker, and returns where the item lands; null if the marker isn't on the road.</summary>
     Vector3? LetGo()
     {
         DropArea!.Follow();
@@ -89,7 +87,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         return place;
     }
 
-    /// <summary>Places a thing as if its card were dragged onto the road. For tools.</summary>
+    /// <summary>Places an item as if its card had been dragged onto the road. For tools.</summary>
     public void Put(PVPHireButton card, Vector3 place) => AddItem(card, place);
 
     void AddItem(PVPHireButton card, Vector3 place)
@@ -120,7 +118,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         Refresh();
     }
 
-    /// <summary>Removes the cards of all that was placed. Called when the wave begins.</summary>
+    /// <summary>Removes the cards of everything placed. Called when the wave begins.</summary>
     public void Spend()
     {
         items.ForEach(static item => item.Picture.Destroy());

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card that is pulled out of its row and put on a cell. It is lower while the player can't have it, and brown too unless it may
-/// replace another unit.
+/// A card that can be dragged from its row to a cell. It is lowered while unavailable, and also brown if it can't replace another unit
+/// either.
 /// </summary>
 public sealed class PVPHireButton : Component
 {
@@ -18,14 +18,14 @@ public sealed class PVPHireButton : Component
     public required SkinnedCreature Unit { get; init; }
     public required CreatureCost UnitCost { get; init; }
 
-    /// <summary>Whether the unit stands on a cell already, in this skin or another, or the thing lies on the road.</summary>
+    /// <summary>Whether the unit (in any skin) or item has already been placed.</summary>
     public bool BlockedByCell { get; set; }
 
     public bool BlockedByWater { get; set; }
     public bool Blocked => BlockedByCell || BlockedByWater;
 
     /// <summary>
-    /// Whether the unit may replace one on the grid: the refund would pay for it, or it is the same unit in another skin.
+    /// Whether the unit can replace one on the grid, because the refund would pay for it, or it is the same unit in another skin.
     /// </summary>
     public bool CanReplace { get; set; }
 

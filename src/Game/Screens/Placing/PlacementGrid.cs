@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Cells and a row of cards, and what dragging between them means: people are put down, moved, replaced and taken back, and paid for or
-/// refunded at once. Nothing changes before the pointer lets go.
+/// Cells and a row of cards, with dragging between them: units are placed, moved, replaced and taken back, and paid for or refunded at
+/// once. Nothing changes until the pointer is released.
 /// </summary>
 public class PlacementGrid : Component
 {
@@ -20,10 +20,10 @@ public class PlacementGrid : Component
     public IReadOnlyList<BattleUnitCell> Cells => cells;
     public AvailableUnitsScrollRect Row { get; private set; } = null!;
 
-    /// <summary>The units that stand on the grid, in the order of the cells.</summary>
+    /// <summary>The units on the grid, in the order of the cells.</summary>
     public IEnumerable<SkinnedCreature> Units => cells.Select(static it => it.Unit).Where(static it => !it.IsNone);
 
-    /// <param name="hand">where the dragged unit is drawn: over all else</param>
+    /// <param name="hand">the parent of the dragged unit, in front of everything else</param>
     public void Init(
         AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
         Func<CreatureType, CreatureCost> costOf)
@@ -39,7 +39,7 @@ public class PlacementGrid : Component
         placeholder.Object.Active = false;
     }
 
-    /// <summary>Adds a cell, which lies over those before it.</summary>
+    /// <summary>Adds a cell in front of the existing ones.</summary>
     public BattleUnitCell AddCell(Vector2 size)
     {
         var cell = BattleUnitCell.Add(Object, cells.Count, size);
@@ -58,10 +58,10 @@ public class PlacementGrid : Component
 
     protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
 
-    /// <summary>Called when a unit has come from its card.</summary>
+    /// <summary>Called when a unit was placed from its card.</summary>
     protected virtual void OnPlaced(CreatureType unit) { }
 
-    /// <summary>Called when a survivor, who stands on the road in person, has got another cell.</summary>
+    /// <summary>Called when a survivor of the last wave was moved to another cell.</summary>
     protected virtual void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) { }
 
     void Capture(SkinnedCreature unit, BattleUnitCell? from, PointerData pointer)
@@ -96,11 +96,13 @@ public class PlacementGrid : Component
         return cell.Unit.IsNone || cell == origin ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
     }
 
-    /// <summary>Whether the unit of a card may be put there. A unit stands on one cell only.</summary>
+    /// <summary>Whether a card's unit can be placed on this cell. Each unit can only be on one cell.</summary>
     bool MayTake(SkinnedCreature unit, BattleUnitCell cell) => MissingFor(unit, cell) <= 0
         && !cells.Exists(other => other != cell && other.Unit.CreatureType == unit.CreatureType);
 
-    /// <summary>Returns how much is missing for a unit on this cell, after the refund for the unit there; 0 or less if nothing.</summary>
+    /// <summary>
+    /// Returns how much the player lacks to place a unit on this cell, after the refund for the unit there; 0 or less if he can pay.
+    /// </summary>
     int MissingFor(SkinnedCreature unit, BattleUnitCell? cell)
     {
         var cost = costOf(unit.CreatureType);
@@ -127,7 +129,7 @@ public class PlacementGrid : Component
     protected static void Tell(string words) => WarningMessageManager.ShowMessage(words, showTime: 1);
 
     /// <summary>
-    /// Returns the cell under the pointer, or null. A unit that is picked up by the head and let go at the same place stays on its cell.
+    /// Returns the cell under the pointer, or null. A unit grabbed by the head and released at the same place stays on its cell.
     /// </summary>
     BattleUnitCell? FindTarget(PointerData pointer)
     {
@@ -163,8 +165,8 @@ public class PlacementGrid : Component
         Refresh();
     }
 
-    /// <summary>Puts a card's unit on a cell, as if it were dragged there. For tools.</summary>
-    /// <returns>false if that can't be done</returns>
+    /// <summary>Places a card's unit on a cell, as if it had been dragged there. For tools.</summary>
+    /// <returns>false if it can't be placed</returns>
     public bool Put(PVPHireButton card, BattleUnitCell cell)
     {
         if (card.Blocked || card.IsItem || cell.Blocked)
@@ -176,7 +178,7 @@ public class PlacementGrid : Component
 
     void Put(SkinnedCreature unit, BattleUnitCell? from, BattleUnitCell target)
     {
-        // Paid first: a full tank would spill the refund.
+        // Pay first, because a refund to a full tank would be lost.
         if (from == null)
             Pay(unit.CreatureType, -1);
         if (!target.Unit.IsNone)
@@ -213,14 +215,14 @@ public class PlacementGrid : Component
         cell.SetUnit(SkinnedCreature.None);
     }
 
-    /// <param name="sign">+1 gives the price back</param>
+    /// <param name="sign">+1 refunds the price</param>
     protected void Pay(CreatureType unit, int sign)
     {
         var cost = costOf(unit);
         resources(cost.Resource).Resource += sign * cost.Amount;
     }
 
-    /// <summary>Shows which cards can be placed now, after a change of cells or resources.</summary>
+    /// <summary>Updates which cards can be placed, after a change of cells or resources.</summary>
     public void Refresh()
     {
         foreach (var card in Row.Buttons)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What lies over a battle that is fought wave by wave, in place of the usual cards: cells, a row of cards, and the button that starts.
+/// The interface of battles fought wave by wave, in place of the usual cards: cells, a row of cards, and the start button.
 /// </summary>
 public sealed class PlacementOverlayMenu : Component, IFrame
 {
@@ -16,13 +16,13 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     CanvasGroup curtainGroup = null!;
     TextV2 notice = null!;
 
-    /// <summary>Raised when the player starts the wave: with a unit on the grid, unless he has none left to place.</summary>
+    /// <summary>Raised when the player starts the wave. There is a unit on the grid, unless he has none left to place.</summary>
     public event Action StartClicked = delegate { };
 
     /// <summary>Raised when a developer skips the wave.</summary>
     public event Action SkipClicked = delegate { };
 
-    /// <summary>All that shows between the waves only.</summary>
+    /// <summary>Everything that is only shown between waves.</summary>
     public SceneObject Gui { get; private set; } = null!;
 
     public InBattleCells Cells { get; private set; } = null!;
@@ -38,7 +38,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         }
     }
 
-    /// <summary>Adds the overlay. In a battle without a window it is there too, unseen.</summary>
+    /// <summary>Adds the overlay. It also exists, hidden, in a battle without a window.</summary>
     public static PlacementOverlayMenu Add(GameController battle)
     {
         // the cards' texts need fonts, which a game without a window doesn't have yet
@@ -67,7 +67,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         button.Clicked = OnStartClicked;
         if (!Game.IsProduction)
             Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
-        // Moons and trees stand behind the words.
+        // A plate, because moons and trees are behind the text.
         Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).CatchesPointer = false;
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
         hint = Gui.AddCaption("", 10, PlateWidth - 36, TextAnchor.UpperCenter, 0, -82);
@@ -90,13 +90,13 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         hint.Text = hintText;
     }
 
-    /// <summary>What the player reads while the road is dark; empty for nothing.</summary>
+    /// <summary>The text shown while the road is dark; empty for none.</summary>
     public string Notice
     {
         set => notice.Text = value;
     }
 
-    /// <summary>Adds an info button that tells these details, for as long as the battle stands still.</summary>
+    /// <summary>Adds an info button with these details, shown between waves.</summary>
     public void Explain(string details)
     {
         infoButton.Object.Active = true;
@@ -107,14 +107,14 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
 
-    /// <summary>Fades out the curtain between two waves while the battle is paused, and in again afterwards.</summary>
+    /// <summary>Hides the curtain between two waves while the battle is paused.</summary>
     public void OnFrame()
     {
         float step = Clock.UnscaledDelta / LiftSeconds;
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + (GameController.Instance.IsBattlePaused ? -step : step), 0, 1);
     }
 
-    /// <summary>A player without units left to place may start all the same, or the attempt could never end.</summary>
+    /// <summary>A player without units left to place may still start, because otherwise the attempt could never end.</summary>
     void OnStartClicked()
     {
         if (Cells.Units.Any() || Cells.Row.Object.GetInChildren<PVPHireButton>().All(static card => card.IsItem || card.Blocked))

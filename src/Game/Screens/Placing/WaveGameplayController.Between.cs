@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Between two waves the picture goes dark, the road is cleared, and the survivors go back to their cells.</summary>
+/// <summary>Between two waves the screen goes dark, the road is cleared, and the survivors return to their cells.</summary>
 public sealed partial class WaveGameplayController
 {
-    /// <summary>How far units may run on after a wave. Beyond the road's end they would be gone for good.</summary>
+    /// <summary>How far units may run after a wave. Beyond the end of the road they would be lost.</summary>
     const float FarthestX = 340;
 
     Motion? scrolling;
@@ -56,9 +56,7 @@ public sealed partial class WaveGameplayController
             person.XZ = person.XZ with { X = FarthestX };
     }
 
-    /// <summary>
-    /// Brings survivors and enemies. The van has come to rest before the enemies are there, so that no unit shoots ahead of time.
-    /// </summary>
+    /// <summary>Places survivors and enemies. The enemies come after the van has stopped, so that no unit shoots too early.</summary>
     IEnumerator<float> CoSetOutWave()
     {
         for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
@@ -106,12 +104,12 @@ public sealed partial class WaveGameplayController
     }
 
     /// <summary>
-    /// Returns the survivors who belong on this cell. They are found by their kind, which no other card has: the unit may have died and
-    /// risen again, and may have a partner.
+    /// Returns the survivors who belong on this cell. They are identified by type, which is unique per card, because the unit may have
+    /// died and risen again, or may have a partner.
     /// </summary>
     IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 
-    /// <param name="secondsAway">how much of their way from the van is left</param>
+    /// <param name="secondsAway">seconds until the units reach their cells</param>
     void PlaceOnCells(double secondsAway = 0)
     {
         foreach (var cell in Cells.Cells)

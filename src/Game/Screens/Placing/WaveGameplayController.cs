@@ -2,8 +2,8 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Where the cells lie. The first is at the front, by the van.</summary>
-/// <param name="AdditionalDelayBeforeFade">seconds that enemies get that outlive their wave</param>
+/// <summary>The layout of the cells. The first is at the front, by the van.</summary>
+/// <param name="AdditionalDelayBeforeFade">extra seconds for enemies that outlive their wave</param>
 public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX, int MaxUnitX, float AdditionalDelayBeforeFade)
 {
     public float DelayBeforeFade { get; init; } = 3.5f;
@@ -11,25 +11,27 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
     public float UnfadeDuration { get; init; } = 0.2f;
     public float UnitStepDuration { get; init; } = 0.5f;
 
-    /// <summary>Whether the row of cards begins with the things for the road, and not with the people.</summary>
+    /// <summary>Whether the row of cards begins with items instead of people.</summary>
     public bool ItemsFirst { get; init; }
 
     public int StepX => (MaxUnitX - MinUnitX) / Columns;
     public float StepZ => GameController.RoadMaxZ / (Rows - 1f);
 
-    /// <returns>along the road, and into its depth</returns>
+    /// <returns>x along the road, y into its depth</returns>
     public Vector2 PlaceOf(int cell) => new(MinUnitX + cell % Columns * StepX, cell / Columns * StepZ);
 }
 
 /// <summary>
-/// A battle in turns. Time stands still while the player puts people on cells, each of them once; then they fight until the mode says that
-/// the wave is over. Survivors stand on their cells again.
+/// A turn-based battle. Time is stopped while the player places people on cells, each of them once; then they fight until the mode decides
+/// that the wave is over. Survivors return to their cells.
 /// </summary>
 public sealed partial class WaveGameplayController(GameController battle, WaveGameplayParameters parameters)
 {
     public enum CheckWaveEndReason { UnitDied, UnitRemoved, UnitAdded, BattleStart }
 
-    /// <summary>Steps between two looks at the wave. Some things end without an event: a body that won't get up after all.</summary>
+    /// <summary>
+    /// Fixed steps between checks of the wave, because some changes raise no event, such as a corpse that won't rise after all.
+    /// </summary>
     const int StepsBetweenLooks = 30;
 
     PlacementOverlayMenu overlay = null!;
@@ -44,7 +46,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public event Action WaveStarted = delegate { };
     public event Action WaveEnded = delegate { };
 
-    /// <summary>Raised when the road is empty and dark; the enemies come next.</summary>
+    /// <summary>Raised when the road is empty and dark, before the enemies are placed.</summary>
     public event Action NewWaveSetup = delegate { };
 
     public WaveGameplayParameters Parameters => parameters;
@@ -59,7 +61,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>The number of the wave, from 0.</summary>
     public int CurrentWave { get; set; }
 
-    /// <summary>A routine that the next wave waits for in the dark.</summary>
+    /// <summary>A routine that must finish before the next wave, while the road is dark.</summary>
     public Func<IEnumerator<float>>? CoNewWaveSetup { get; set; }
 
     public void Init(PlacementOverlayMenu menu, Action spawnEnemiesHandler, Func<CheckWaveEndReason, bool> waveEndHandler, TeamContent side)
@@ -87,14 +89,14 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         routine = battle.RunRoutineOnSceneObject(CoSetOutWave(), Segment.FixedStep);
     }
 
-    /// <summary>Returns what the cards are ordered by: the cheapest first, and water before rage.</summary>
+    /// <summary>Returns the sort key for cards: cheapest first, and water before rage.</summary>
     (bool, bool, int) PlaceInRow(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
         return (parameters.ItemsFirst && !UnitsManager.IsHumanItem(unit), cost.Resource == WaterManager.Resource.Rage, cost.Amount);
     }
 
-    /// <summary>Adds one more card at the beginning of the row, where the player sees it.</summary>
+    /// <summary>Adds another card at the beginning of the row, where the player sees it.</summary>
     public void CreateAdditionalButton(CreatureType unit)
     {
         Cells.Row.AddCard(new SkinnedCreature(unit, 0), team.CostManager.GetCost(unit), place: 0);
@@ -121,7 +123,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         if (!IsInStrategyMode)
             return;
         team.SetDeck([.. Cells.Units]);
-        // The first newcomer may change the price of the next, which was paid before.
+        // Spawning a unit may change the price of the next one, which has already been paid.
         var newcomers = Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false })
             .Select(cell => (Cell: cell, Paid: PriceOf(cell.Unit.CreatureType))).ToArray();
         foreach (var (cell, paid) in newcomers)
@@ -144,7 +146,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         WaveStarted();
     }
 
-    /// <summary>Returns a copy of the unit's price as it is now.</summary>
+    /// <summary>Returns a copy of the unit's current price.</summary>
     CreatureCost PriceOf(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
@@ -189,7 +191,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     }
 
     /// <summary>
-    /// Whether no unit of that side is left to fight, or will rise for it. Bases, things and units that walked off don't count.
+    /// Whether the side has no unit left to fight, or about to rise. Bases, items and units that walked off don't count.
     /// </summary>
     public bool AreAllDead(UnitTeam side) =>
         !battle.UnitRegister.GetUnits(side)
@@ -198,7 +200,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
         && !WillCorpseRiseFor(side);
 
-    /// <summary>Whether a unit of that side has fallen that will rise and go on fighting for it.</summary>
+    /// <summary>Whether a dead unit of the side will rise and continue to fight for it.</summary>
     public bool WillCorpseRiseFor(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)
         || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
             it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
@@ -217,7 +219,9 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         }
     }
 
-    /// <summary>Moves the camera along the road. The player can't scroll again before a move ends at 0, as the next wave's does.</summary>
+    /// <summary>
+    /// Moves the camera along the road. The player can't scroll again until a move ends at 0, as it does for the next wave.
+    /// </summary>
     public void MoveScroller(float from, float to, float duration)
     {
         if (battle.HudOrNull?.Scroll is not { } scroll)

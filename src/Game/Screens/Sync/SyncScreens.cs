@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Asks the player and changes the scene for a sync, on the map or in his first battle.</summary>
+/// <summary>Shows the dialogs and scene changes of a sync, on the map or in the first battle.</summary>
 public sealed class SyncScreens : ISyncScreens
 {
     public bool HasBegun(JsonObject profile) => new SaveData(profile).HasBegun;
@@ -61,7 +61,7 @@ public sealed class SyncScreens : ISyncScreens
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, load);
     }
 
-    /// <summary>Lets a developer end the game in the middle of a sync. The next start must recognise that sync as its own.</summary>
+    /// <summary>Quits the game in the middle of a sync, for developers. The next start must recognise that sync as its own.</summary>
     public static void ReproduceSyncConflict()
     {
         if (SyncManager.Instance.ConflictWindowOpened != null)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A strip of paper with a tip for the screen that it lies on.</summary>
+/// <summary>A strip of paper with a tip for its screen.</summary>
 public sealed class HintPanel : Component
 {
     public const float AppearDuration = 0.1f;
@@ -19,9 +19,9 @@ public sealed class HintPanel : Component
         return paper.Add(new HintPanel { HintContext = context, HintText = text });
     }
 
-    /// <summary>Shows a tip that is drawn by lot, or hides the paper if there is none.</summary>
-    /// <param name="context">its tips come before those of the screen</param>
-    /// <param name="mission">the one that the screen is about</param>
+    /// <summary>Shows a random tip, or hides the paper if there is none.</summary>
+    /// <param name="context">its tips take precedence over the screen's general tips</param>
+    /// <param name="mission">the screen's mission</param>
     public void ShowTip(string context, MissionInfo? mission)
     {
         string? key = TipsManager.Instance.GetTipId(context, mission) ?? TipsManager.Instance.GetTipId(HintContext, mission);

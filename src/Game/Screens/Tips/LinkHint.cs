@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A note on a battle's result that suggests a next step. A tap leaves the battle and opens that screen on the map.</summary>
+/// <summary>
+/// A hint on a battle's result screen that suggests a next step. A tap leaves the battle and opens the screen for it on the map.
+/// </summary>
 public sealed class LinkHint : Component
 {
     public enum HintType
@@ -13,23 +15,23 @@ public sealed class LinkHint : Component
     public sealed record HintTypeData(HintType HintDataType, HintCategory HintDataCategory)
     {
         /// <summary>
-        /// Whether the player can follow this hint at once, and needs it. Talking and sharing need other players, whom this game doesn't
-        /// have.
+        /// Whether the player needs this hint and can follow it now. Hints about chat and sharing never apply, because there are no other
+        /// players.
         /// </summary>
         public bool IsAvailableToShow() => GameController.Instance is not { HireDesk.HasHired: false } && IsNeeded();
 
         bool IsNeeded() => HintDataType switch
         {
             HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
-            // A level for somebody who stays at home wouldn't have helped.
+            // Upgrading a unit outside the team wouldn't have helped.
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
             HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
-            // a player who had fitted all his parts has only lost some in this battle
+            // a player who had fitted all his parts may have lost some in this battle
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
                 && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 } && !HasUsedBuff,
-            // Only one of the boxes holds a buff.
+            // Only one of the boxes contains a buff.
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
                 && TimeBoxes.Instance is { IsFeatureAvailable: true, BuffsBoxInfo.IsReady: true },
             _ => false,
@@ -48,7 +50,7 @@ public sealed class LinkHint : Component
                 && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
 
-    /// <summary>The hint that comes before all others, for no unit can rise above the level of the bus.</summary>
+    /// <summary>The hint with the highest priority, because units can't exceed the level of the bus.</summary>
     public static readonly HintTypeData First = new(HintType.upgradeBus, HintCategory.defeat);
 
     const float Width = 132, Height = 62;
@@ -78,19 +80,19 @@ public sealed class LinkHint : Component
         [HintType.changeDeck] = ("icons/menu_team", MapLoader.RequestedMenu.TeamForLastMission),
     };
 
-    /// <summary>The hints that there is a text for.</summary>
+    /// <summary>The hints that have a text.</summary>
     public static IEnumerable<HintType> Linked => links.Keys;
 
     public HintType Type { get; private init; }
 
-    /// <summary>Adds the hint whose turn it is, if there is one.</summary>
+    /// <summary>Adds the next hint in turn, if there is one.</summary>
     public static void AddNext(SceneObject parent, HintCategory category, TextAnchor side, float x, float y)
     {
         if (TipsManager.Instance.GetNextLinkHint(category) is { HintDataType: var type })
             Add(parent, type, side, x, y);
     }
 
-    /// <summary>Adds this hint, whichever is next in turn.</summary>
+    /// <summary>Adds this hint, regardless of which is next.</summary>
     public static void Add(SceneObject parent, HintType type, TextAnchor side, float x, float y)
     {
         var paper = parent.AddPaper(side, x, y, Width, Height);

@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>Chooses advice: a tip for a screen, by lot, and the hint that a battle's result offers next, in turn.</summary>
+/// <summary>Chooses tips for screens at random, and hints for a battle's result in turn.</summary>
 public sealed class TipsManager() : CommonReader("tip_")
 {
-    /// <param name="After">the mission in which the player first meets the subject of the tip; 0 for what everybody knows</param>
-    /// <param name="About">what a mission must have: a creature, or one of <see cref="missionFeatures"/>; empty if the tip fits any</param>
+    /// <param name="After">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
+    /// <param name="About">what the mission must have: a creature, or one of <see cref="missionFeatures"/>; empty for any mission</param>
     public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0, string About = "")
     {
         public bool IsTrueOf(MissionInfo? mission)
@@ -16,19 +16,19 @@ public sealed class TipsManager() : CommonReader("tip_")
             return mission != null && RoadCrowd.Of(mission).Kinds.Contains(EnumNames.Parse<CreatureType>(About));
         }
 
-        /// <summary>Whether the player has been in the mission where the subject of the tip first appears.</summary>
+        /// <summary>Whether the player has attempted the mission that introduces the subject of the tip.</summary>
         public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>
     public const string EntryContext = "entry";
 
-    /// <summary>The screen before a battle with a van, until the player has opened one.</summary>
+    /// <summary>The screen before a battle with a van, until the player has opened a van.</summary>
     public const string VanContext = "van";
 
     const string MissionContext = "mission";
 
-    /// <summary>The conditions that a tip may name. The last four also hold for a screen that is about no mission.</summary>
+    /// <summary>The conditions that tips can refer to. The last four also work for screens without a mission.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> missionFeatures = new()
     {
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
@@ -49,7 +49,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     public static bool IsLinkHintsAvailable => Settings.Instance.LocalSave.IsTipsEnabled;
 
-    /// <summary>The hint that was shown last. It isn't saved.</summary>
+    /// <summary>The last hint shown. It isn't saved.</summary>
     public LinkHint.HintType LastDefeatLinkHint { get; private set; } = LinkHint.HintType.upgradeUnits;
 
     public override void ClearLoadedItems() => allTips.Clear();
@@ -68,7 +68,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     static string CheckAbout(string text) =>
         text == "" || missionFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
 
-    /// <summary>Returns the context of the mission's window: its own, or that of the van while vans are new.</summary>
+    /// <summary>Returns the context of the mission's window, or the van's context while vans are new to the player.</summary>
     public static string EntryContextOf(MissionInfo mission)
     {
         bool hasVan = mission.ExtraCarInfo.Name == nameof(Van);
@@ -76,11 +76,11 @@ public sealed class TipsManager() : CommonReader("tip_")
         return isVanNew ? VanContext : ContextOf(mission);
     }
 
-    /// <summary>Returns the context of tips for this mission alone.</summary>
+    /// <summary>Returns the context of tips specific to this mission.</summary>
     public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";
 
-    /// <summary>Returns the key of a tip's text; null if the player wants no tips, or there is none for this place.</summary>
-    /// <param name="mission">null where the screen is about none</param>
+    /// <summary>Returns the key of a tip's text; null if tips are turned off, or there is none for this context.</summary>
+    /// <param name="mission">null if the screen has no mission</param>
     public string? GetTipId(string context, MissionInfo? mission = null)
     {
         var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.IsTrueOf(mission));
@@ -90,7 +90,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     }
 
     /// <summary>
-    /// Returns the hint that comes before all others, or else the next one in turn, which counts as shown; null if none fits.
+    /// Returns the highest-priority hint if it applies, or else the next one in turn, and marks it as shown; null if none applies.
     /// </summary>
     public LinkHint.HintTypeData? GetNextLinkHint(LinkHint.HintCategory category)
     {

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Stars over a warm light, what the mission was, what it brings, and the way on.</summary>
+/// <summary>The stars over a warm light, the mission, its reward, and the button home.</summary>
 public sealed partial class VictoryMenu
 {
-    /// <summary>The width of the window with the reward; a wider one would reach under the bonus.</summary>
+    /// <summary>The width of the reward window; a wider one would overlap the bonus.</summary>
     const float LeastWidth = 220, MostWidth = 368, Rim = 30;
 
-    /// <summary>From the first to the third: place of the middle, size, and how they lean.</summary>
+    /// <summary>Position, scale and angle of the three stars.</summary>
     static readonly (float X, float Y, float Scale, float Angle)[] starPlaces =
         [(222, -122, 1.75f, 12), (320, -102, 2.35f, 0), (418, -122, 1.95f, -12)];
 
@@ -54,7 +54,7 @@ public sealed partial class VictoryMenu
         rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
     }
 
-    /// <summary>Adds a line that says how hard the mission was and how the bus fared.</summary>
+    /// <summary>Adds a line with the mission's difficulty and the state of the bus.</summary>
     void AddRemarks(MissionInfo mission)
     {
         var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MostWidth, 15).Object;
@@ -73,7 +73,7 @@ public sealed partial class VictoryMenu
         textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.GoodNote);
     }
 
-    /// <summary>Makes the window as wide as its trays; very many of them shrink.</summary>
+    /// <summary>Makes the window as wide as its trays, which are scaled down if there are too many.</summary>
     void FitWindow()
     {
         float wanted = rewardPanel.Object.Rect.PreferredWidth;
@@ -89,7 +89,7 @@ public sealed partial class VictoryMenu
         buttonOk.Object.Active = false;
     }
 
-    /// <summary>Darkens the road, and lets the blind roll down.</summary>
+    /// <summary>Darkens the road, and rolls down the blind.</summary>
     void FadeIn()
     {
         fade.TweenAlpha(Colors.FadeBlack.A, ShowTime);

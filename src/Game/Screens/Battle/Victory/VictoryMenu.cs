@@ -5,15 +5,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen after a victory: the stars land one by one, the reward counts up, and one button leads home. Nothing is given here: the win
-/// is saved already, and the map pays for it.
+/// The screen after a victory: the stars land one by one, the reward counts up, and one button returns to the map. The win has already
+/// been saved, and the map gives the reward.
 /// </summary>
 public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 {
-    /// <summary>Seconds in which the road grows dark.</summary>
+    /// <summary>Seconds until the road is dark.</summary>
     const float FadeSeconds = 0.6f;
 
-    /// <summary>The first win on this machine is reported once: the preference that remembers it, and the name of the report.</summary>
+    /// <summary>The preference and the analytics token for reporting the first win on this machine.</summary>
     const string FirstWinPreference = "ADJUST_FIRSTLEVEL", FirstWinToken = "h5tz8r";
 
     readonly GameController battle = GameController.Instance;
@@ -26,7 +26,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     public bool OffersWayOn => buttonOk.Object.Active;
 
-    /// <summary>How many stars have begun to fall.</summary>
+    /// <summary>How many stars have started to fall.</summary>
     internal int StarsShown => stars.Count(static star => star.IsShown);
 
     protected override void OnCreate()
@@ -72,7 +72,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     public override void OnBackKeyPressed() => LeaveBy(buttonOk);
 
-    /// <summary>Selects the button home while nothing else is selected, so that enter leads there.</summary>
+    /// <summary>Selects the button home while nothing else is selected, so that Enter presses it.</summary>
     public void OnFrame()
     {
         if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this
@@ -97,7 +97,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     string DescribeBus()
     {
         int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
-        // Plates on the windows take blows before the bus does.
+        // Parts absorb damage first, so a bus with full health may have lost some.
         bool isWhole = percent == 100 && battle.LeftTeam.Base is not BusBehaviour { LostParts.Count: > 0 };
         return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Fill("gui.menu.victory.save", percent);
     }

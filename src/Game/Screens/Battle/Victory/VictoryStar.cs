@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>One star of the victory screen: a dark hollow, into which it falls if it is won.</summary>
+/// <summary>One star of the victory screen: a dark slot, into which the star falls if it was earned.</summary>
 sealed class VictoryStar
 {
     public const float FallSeconds = 0.2f;
 
-    /// <summary>Where the star comes from, counted from where it lands.</summary>
+    /// <summary>Where the star comes from, relative to its slot.</summary>
     static readonly Vector2 sky = new(70, 110);
 
-    /// <summary>Sparks that it throws, in units from its middle.</summary>
+    /// <summary>The sparks on landing, relative to the star's centre.</summary>
     static readonly (float X, float Y, float Scale)[] sparks =
         [(50, 30, 1.3f), (56, -22, 0.9f), (34, -46, 1), (-52, 18, 1.1f), (-40, -38, 0.8f), (-24, 50, 0.7f), (14, 56, 0.9f)];
 
@@ -19,7 +19,7 @@ sealed class VictoryStar
 
     public bool IsShown => star.Object.Active;
 
-    /// <param name="x">of its middle, from the upper left corner</param>
+    /// <param name="x">of the centre, from the upper left corner</param>
     public VictoryStar(SceneObject parent, float x, float y, float scale, float angle)
     {
         place = parent.AddRect("star", TextAnchor.UpperLeft, x, y, 0, 0).Object;
@@ -30,7 +30,7 @@ sealed class VictoryStar
         star.Object.Active = false;
     }
 
-    /// <summary>Lets the star fall out of the dark above, large at first.</summary>
+    /// <summary>Animates the star falling from above, large at first.</summary>
     public void Fall()
     {
         star.Object.Active = true;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The corner of the victory screen that offers the bonuses of the <see cref="VictoryVideoQuest"/> for an advert. They fly into the
-/// screen's reward, but only as a picture: the map gives them.
+/// Offers the bonuses of the <see cref="VictoryVideoQuest"/> for an advert, in a corner of the victory screen. They fly to the displayed
+/// reward, but the map gives them.
 /// </summary>
 public sealed class VictoryVideoRewardPanel : Component
 {
@@ -23,7 +23,7 @@ public sealed class VictoryVideoRewardPanel : Component
     /// <summary>How many bonuses are offered.</summary>
     public int RewardsNumber => bonuses.Count;
 
-    /// <summary>Adds the corner, hidden until <see cref="Show"/>.</summary>
+    /// <summary>Adds the panel, hidden until <see cref="Show"/>.</summary>
     public static VictoryVideoRewardPanel Add(SceneObject sheet)
     {
         var place = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
@@ -38,7 +38,7 @@ public sealed class VictoryVideoRewardPanel : Component
 
     static string Words(string key) => Texts.Get("menu.victory." + key);
 
-    /// <param name="missionRewardPanel">to which the bonuses fly</param>
+    /// <param name="missionRewardPanel">the panel to which the bonuses fly</param>
     public void Init(RewardPanel missionRewardPanel)
     {
         this.missionRewardPanel = missionRewardPanel;
