@@ -4,17 +4,17 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// Says after a lost fight of the arena what was strong about the rival's crew, and who of the player's people would have helped.
+/// Explains after a lost arena fight why the rival's crew was stronger, and which of the player's units would have helped.
 /// </summary>
 static class CrewAdvicePanel
 {
     const string Keys = "gui.menu.pvp.endBattle.";
     const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -12, TileX = 80, NameRoom = 150;
 
-    /// <summary>A crew with this share of people who shoot, or who strike, counts as one of shooters or strikers.</summary>
+    /// <summary>The share of ranged or melee units from which a crew counts as ranged or melee.</summary>
     const double Most = 0.6;
 
-    /// <summary>From this many times the player's points on, the rival's points are named as the cause.</summary>
+    /// <summary>The ratio of the rival's to the player's points from which the points are given as the cause.</summary>
     const double MuchBetter = 1.5;
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)
@@ -73,7 +73,7 @@ static class CrewAdvicePanel
 
     static double PointsOf(GridDeck deck) => deck.GetUnits().Average(static it => it.Health + it.Attack);
 
-    /// <summary>Describes the player's people with the levels that they have today.</summary>
+    /// <summary>Describes the player's units with their current levels.</summary>
     static GridDeck DescribeOwn(IReadOnlyList<ServerUnit> people)
     {
         var deck = new JsonObject();

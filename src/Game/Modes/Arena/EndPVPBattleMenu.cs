@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen after a fight of the arena. It reports the wins, and shows what each new tag has brought; its button comes even if the
-/// arena doesn't answer.
+/// The screen after an arena fight. Reports the wins, and shows the reward for new tags. Its button appears even if the arena doesn't
+/// answer.
 /// </summary>
 public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 {
@@ -57,7 +57,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         PVPManager.Instance.ReportFight(reward => OnPaid(reward, 1, null));
     }
 
-    /// <param name="oldDefeated">rivals who had been beaten before this series</param>
+    /// <param name="oldDefeated">rivals beaten before this series</param>
     public void RoomFightInit(IReadOnlyList<string> oldDefeated, List<string> newDefeated, bool lastRivalDefeated)
     {
         fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
@@ -80,8 +80,8 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     void Play(IEnumerator<float> show) => this.RunRoutineOnSceneObject(show);
 
-    /// <param name="reward">null if it has to wait for the next visit</param>
-    /// <param name="headline">null if it stands already</param>
+    /// <param name="reward">null if it can't be given until the next visit</param>
+    /// <param name="headline">null if it is already shown</param>
     void OnPaid(QuestReward? reward, int tags, string? headline)
     {
         if (reward != null)
@@ -111,7 +111,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         ShowButton();
     }
 
-    /// <summary>Shows a defeat, and which crew may do better: the crew decides most fights.</summary>
+    /// <summary>Shows a defeat with advice on the crew, which decides most fights.</summary>
     IEnumerator<float> CoShowDefeat(string headline, float secondsBefore)
     {
         yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, static sounds => sounds.PlayBattleLose(), y: -68));
@@ -128,7 +128,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         ShowButton();
     }
 
-    /// <returns>the wait until it is dark</returns>
+    /// <returns>a wait until the screen is dark</returns>
     float Darken(float seconds)
     {
         fade.TweenAlpha(FadeAlpha, seconds);

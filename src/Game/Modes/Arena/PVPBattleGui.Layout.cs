@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The two names hang in the upper corners as destination blinds; the series stands below the road.</summary>
+/// <summary>The two names are in the upper corners, the state of the series is below the road.</summary>
 public sealed partial class PVPBattleGui
 {
     const float NameWidth = 160, NameHeight = 26, Rim = 10;
 
-    /// <summary>Where the player's name begins, beside the pause button.</summary>
+    /// <summary>The x of the player's name, beside the pause button.</summary>
     const float LeftNameX = 46;
 
     Graphic fade = null!;
@@ -15,7 +15,7 @@ public sealed partial class PVPBattleGui
     Rect dogTag = null!;
     Image dogTagIcon = null!;
 
-    /// <summary>The wins before this fight: the last one of a series counts before its result shows.</summary>
+    /// <summary>The wins before this fight. Stored, because the last win of a series is counted before its result is shown.</summary>
     int winsBefore;
 
     void Build()

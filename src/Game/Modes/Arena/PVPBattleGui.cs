@@ -4,8 +4,8 @@ using static Skelmoor.AudioPlayer;
 namespace Skelmoor;
 
 /// <summary>
-/// Lies over a fight of the arena: who against whom, how the series stands, and the tag that a beaten rival gives up. All units stand
-/// still until it has announced the fight; before the first one it waits for the player.
+/// The interface of an arena fight: both names, the state of the series, and the tag of a beaten rival. Units don't move until it has
+/// announced the fight; before the first one it waits for the player.
 /// </summary>
 public sealed partial class PVPBattleGui : Component, IFrame
 {
@@ -16,7 +16,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     bool firstBattleBlocked;
     bool wasPaused;
 
-    /// <summary>Raised when the player leaves this rival for the next.</summary>
+    /// <summary>Raised when the player skips this rival.</summary>
     public event Action GivenUp = delegate { };
 
     bool IsRoomFight => series.CurrentMode == PVPBattleSettings.BattleMode.Room;
@@ -54,7 +54,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     protected override void OnDestroy() => Music.StopMusic();
 
-    /// <summary>Starts the fight when the player presses space or enter. The press that ends a pause doesn't start it as well.</summary>
+    /// <summary>Starts the fight when the player presses Space or Enter, unless the same press has just ended a pause.</summary>
     public void OnFrame()
     {
         bool isFree = !wasPaused && !battle.IsBattlePaused;
@@ -92,7 +92,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
         .TiedTo(Object);
 
-    /// <summary>Plays the fight's tune once, and then what played before the fight.</summary>
+    /// <summary>Plays the fight's music once, then returns to the previous track.</summary>
     void PlayPVPMusic()
     {
         Music.PlayMusic(MusicTrack.PVP);
@@ -131,7 +131,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));
     }
 
-    /// <summary>Shows a defeat that no screen follows.</summary>
+    /// <summary>Announces a defeat that isn't followed by a result screen.</summary>
     void AnnounceDefeat()
     {
         fightText.Text = Texts.Capitals("gui.menu.pvp.endBattle.Defeat");

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Names the winner of a fight in the arena, once: the side that still has units. If both are gone together, the player.</summary>
+/// <summary>Ends an arena fight when one side has no units left. If both sides lose their last units together, the player wins.</summary>
 public sealed class PVPBattleJudge : Component
 {
     readonly GameController battle = GameController.Instance;
 
-    /// <summary>Whether a side may have lost its last unit. True at the start, for a deck may have no unit that can come.</summary>
+    /// <summary>Whether a side may have lost its last unit. True at the start, because a deck may have no usable units.</summary>
     bool needCheck = true;
 
     public event Action<UnitTeam> PVPTeamWin = delegate { };
@@ -33,7 +33,7 @@ public sealed class PVPBattleJudge : Component
         bool isRightGone = battle.AllUnitsDead(UnitTeam.Right);
         if (!isRightGone && !battle.AllUnitsDead(UnitTeam.Left))
         {
-            // A corpse for which a side waits may be eaten or burnt, which raises no event.
+            // Keep checking while there are corpses: one that should rise may be eaten or burnt, which raises no event.
             needCheck = battle.CorpseManager.HasCorpses;
             return;
         }
@@ -42,7 +42,7 @@ public sealed class PVPBattleJudge : Component
     }
 }
 
-/// <summary>Lets the people of a rival drop a few items as they fall. A rival who has dropped any drops none in later battles.</summary>
+/// <summary>Makes a rival's units drop a few items when they die, but only in one battle per rival.</summary>
 public sealed class PVPInBattleItemsController(int league, string rivalId) : Component
 {
     const int ScatterX = 20, ScatterZ = 45;

@@ -4,14 +4,14 @@ using static Skelmoor.GameController;
 namespace Skelmoor;
 
 /// <summary>
-/// A fight of the arena: two stored decks stand on the road and fight by themselves until one is gone. Each rival of a series has a
-/// battle of his own; the series outlives them in the settings.
+/// An arena fight: two stored decks fight automatically until one is gone. Each rival of a series has his own battle; the series is kept
+/// in the settings.
 /// </summary>
 public sealed class PVPMode : BattleMode
 {
     const float BusShadowZ = 7;
 
-    /// <summary>Distance from the middle of the road beyond which no unit leaps back.</summary>
+    /// <summary>Distance from the middle of the road beyond which units don't jump back.</summary>
     const float HalfWidth = 230;
 
     static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(164, 141, 145);
@@ -22,7 +22,7 @@ public sealed class PVPMode : BattleMode
     public override Mode Id => Mode.PvP;
     public override AudioPlayer.MusicTrack? Music => null;
 
-    /// <summary>Null: a mission only provides the road.</summary>
+    /// <summary>Null, because a mission only provides the road.</summary>
     public override MissionInfo? Mission => null;
 
     public override bool HasPvpRightTeam => true;
@@ -47,7 +47,7 @@ public sealed class PVPMode : BattleMode
 
     public override bool IsBuffAvailable(BuffManager.Type type) => false;
 
-    // The medkits of IF come too late to matter, and only one of the Marines may enter.
+    // The medkits of IF come too late to matter, and only one of the Marines is allowed.
     public override IReadOnlyList<UnitSet> IdleSets { get; } =
         [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Builders, UnitSet.TMF, UnitSet.North, UnitSet.IF, UnitSet.Marines];
 
@@ -60,7 +60,7 @@ public sealed class PVPMode : BattleMode
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
 
-    /// <summary>Always fails: here a unit's kind doesn't tell its side.</summary>
+    /// <summary>Always throws, because here a unit's type doesn't determine its side.</summary>
     public override UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) =>
         throw new InvalidOperationException($"{nameof(GetTeamForUnitExceptPvp)} called in PvP");
 
@@ -92,7 +92,7 @@ public sealed class PVPMode : BattleMode
         }
     }
 
-    /// <summary>Adds the walls, and two buses that take no part in the fight. A rival's bus always carries the same load.</summary>
+    /// <summary>Adds the walls, and two buses that take no part in the fight. A rival's bus always shows the same load.</summary>
     public override void DressStage(BattleStage stage)
     {
         stage.Background.InitWalled(GameController.Settings.Mission);
@@ -117,7 +117,7 @@ public sealed class PVPMode : BattleMode
         gui.GivenUp += GiveUpRival;
     }
 
-    /// <summary>Lets the units fight at once if there is no window, and so no announcement to wait for.</summary>
+    /// <summary>Starts the fight at once if there is no window, because then there is no announcement to wait for.</summary>
     public override void Begin() => Battle.Blocked = gui != null && Battle.Blocked;
 
     void GiveUpRival()
@@ -148,7 +148,7 @@ public sealed class PVPMode : BattleMode
         return Patience.CoAwait("the winner's name", () => isShown);
     }
 
-    /// <summary>Keeps the dead from getting up behind the result.</summary>
+    /// <summary>Prevents corpses from rising behind the result.</summary>
     void LetTheDeadLie()
     {
         foreach (var team in (UnitTeam[])[UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral])
@@ -176,7 +176,7 @@ public sealed class PVPMode : BattleMode
 
     public override string LostByLeaving => IsRoomFight ? Texts.Get("gui.menu.pause.losesTags") : base.LostByLeaving;
 
-    /// <summary>Reports a series that is broken off: the wins so far count, though they pay nothing.</summary>
+    /// <summary>Reports an abandoned series. The wins so far count, but pay nothing.</summary>
     public override void Abandon()
     {
         if (!IsRoomFight || Series.WonBattles.Count == 0)

@@ -3,28 +3,26 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Brings people home after a victory on the road, while the loot is still flying. Each has a turn at the door, the nearest first, and
-/// cheers until it is time to run for it. The bus waits for them, but not for ever.
+/// Boards the people after a victory, while the loot is still flying. Each has a turn at the door, the nearest first, and cheers until it
+/// is time to run there. The bus only waits for a limited time.
 /// </summary>
 sealed class BusBoarding(BattleBus bus)
 {
     const float CheerSeconds = 1.2f;
 
-    /// <summary>Speeds in units a second. People who set out late run faster.</summary>
+    /// <summary>Speeds in units per second. People who start late run faster.</summary>
     const float RunSpeed = 215, TopSpeed = 320;
 
-    /// <summary>
-    /// Seconds between two people at the door, so that they are seen one by one, and the most for all of them: a crowd squeezes in.
-    /// </summary>
+    /// <summary>Seconds between two people at the door, and the maximum for all of them.</summary>
     const float SecondsEach = 0.26f, SecondsForAll = 2.4f;
 
-    /// <summary>The most seconds that the bus waits.</summary>
+    /// <summary>The maximum time that the bus waits.</summary>
     const float LongestSeconds = 8;
 
-    /// <summary>Distances from the bus at which people stand at its door, and run round its bumper.</summary>
+    /// <summary>Distances from the bus at which people stand at its door, and run around its bumper.</summary>
     const float BeforeBus = 4, RoundBumper = 16;
 
-    /// <summary>How long before the first arrival the door opens, and how long the bus waits for it to shut.</summary>
+    /// <summary>How long the door opens before the first arrival, and how long the bus waits for it to close.</summary>
     const float OpeningSeconds = 0.45f, ClosingSeconds = 0.25f;
 
     readonly Vector2 door = new(bus.DoorX, BattleBus.NearSide - BeforeBus);
@@ -34,7 +32,7 @@ sealed class BusBoarding(BattleBus bus)
     double firstTurn, lastTurn, doorIsFree;
     int aboard;
 
-    /// <param name="done">called when everybody is on the bus, or it has waited long enough</param>
+    /// <param name="done">called when everybody is on the bus, or the time is up</param>
     public static IEnumerator<float> CoGetOn(GameController battle, Action done)
     {
         if (battle.LeftTeam.BattleBus is BattleBus bus)
@@ -50,7 +48,7 @@ sealed class BusBoarding(BattleBus bus)
             if (Clock.Fixed >= firstTurn - OpeningSeconds)
                 bus.Spawner.HoldDoorOpen();
             yield return Timing.WaitForFrame;
-            // Somebody may only just have come round from a faint.
+            // People who had fainted may have recovered meanwhile.
             Call(team);
         }
         bus.Spawner.ShutDoor();
@@ -78,9 +76,7 @@ sealed class BusBoarding(BattleBus bus)
         }
     }
 
-    /// <summary>
-    /// Returns where to run next. Nobody runs through the bus: from behind its bumper the way to the door leads round it.
-    /// </summary>
+    /// <summary>Returns where to run next: to the door, or first around the bumper if the bus is in the way.</summary>
     Vector2 NextGoal(Vector2 from) => from.Y > door.Y && from.X > bumper.X ? bumper : door;
 
     float WayFrom(Vector2 place)

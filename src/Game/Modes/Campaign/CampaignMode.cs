@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A mission of the map: the bus against a barricade, or against the last boss.</summary>
+/// <summary>A campaign mission: the bus against a barricade, or against the last boss.</summary>
 public sealed class CampaignMode : BattleMode
 {
     const float SecondsBeforeResult = 0.4f, MusicFadeSeconds = 3;
@@ -25,14 +25,14 @@ public sealed class CampaignMode : BattleMode
 
     public override void Assemble()
     {
-        // First, because each unit that comes onto the road asks for the weather.
+        // First, because every spawned unit needs the weather.
         Battle.Weather = new SceneObject("weather", Battle.ManagersParent).Add<WeatherManager>();
         Battle.Weather.Init(Mission);
         InitCampaignTeams();
         Battle.CutsceneManager = new CutsceneManager(Battle.Object);
         IntroController = new IntroController(Battle);
         Battle.InitHiring(GameController.Settings.PlayerDeck);
-        // After the cooldowns exist: some synergies shorten them.
+        // After the cooldowns have been created, because some synergies shorten them.
         Battle.LeftTeam.SetDeckFromUnitUpgradesProvider(GameController.Settings.PlayerDeck);
         Battle.ExtraCarsManager = new ExtraCarsManager(Mission, Battle.Object);
         MissionObjectsManager.SpawnObjects(Mission, new SceneObject("MissionObjectsHolder", Battle.Object));
@@ -96,7 +96,7 @@ public sealed class CampaignMode : BattleMode
         Battle.ZombieSpawner.BeginSpawn(Mission);
     }
 
-    /// <summary>Lets the driver get off, say her lines, and get on again.</summary>
+    /// <summary>Makes the driver get off, say her lines, and get back on.</summary>
     void SendDriverOut()
     {
         if (Mission.Driver is not { } state || Battle.LeftTeam.BattleBus is not BattleBus { DriverMoveFromBus: var driver })
@@ -106,7 +106,7 @@ public sealed class CampaignMode : BattleMode
         driver.Object.Active = true;
     }
 
-    /// <summary>Ends the battle with the death of a boss who bars the road in place of a barricade.</summary>
+    /// <summary>Ends the battle if the dead unit is a boss that takes the place of the barricade.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
         if (dead.Creature?.Template.Nature.StandsForBase != true)
@@ -148,16 +148,14 @@ public sealed class CampaignMode : BattleMode
 
     IEnumerator<float> CoHumansWonScenario()
     {
-        // Behind the last boss the road ends: nothing lies there, and the bus stays.
+        // After the last boss the road ends: there is no loot, and the bus stays.
         yield return Timing.WaitFor(Mission.IsCephalopodaMission
             ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoGetOn) : CoClearTheRoad());
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase);
     }
 
-    /// <summary>
-    /// The losers give up, people cheer and get on, the barricade falls and leaves what was behind it, and the bus drives through.
-    /// </summary>
+    /// <summary>The enemies give up, people cheer and board, the barricade falls and drops its loot, and the bus drives through.</summary>
     IEnumerator<float> CoClearTheRoad()
     {
         Battle.RunRoutineOnSceneObject(Rout.CoSpread(Battle), Segment.FixedStep);

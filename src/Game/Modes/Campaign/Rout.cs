@@ -3,21 +3,21 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Lets the losers give up once their base has fallen: zombies drop where they stand, bandits run. Nobody has killed them, so it pays
-/// nothing and counts for nothing.
+/// Makes the enemies give up once their base is destroyed: zombies collapse, bandits run away. This doesn't count as killing them, and
+/// gives no reward.
 /// </summary>
 static class Rout
 {
-    /// <summary>Seconds between two looks. At each, one unit in <see cref="OneIn"/> gives up.</summary>
+    /// <summary>Seconds between two checks. At each, one unit in <see cref="OneIn"/> gives up.</summary>
     const float SecondsBetweenLooks = 0.12f;
     const int OneIn = 3;
 
     const float RunsFasterBy = 1.6f;
 
-    /// <summary>Lets more and more losers give up, in fixed steps for as long as the battle is shown.</summary>
+    /// <summary>Makes more and more enemies give up, in fixed steps until the battle scene ends.</summary>
     public static IEnumerator<float> CoSpread(GameController battle)
     {
-        // The battle's dice are left alone. With this seed the same fight still ends the same way.
+        // Doesn't use the battle's dice, but a seed that is the same for the same fight.
         var luck = new Random(battle.Tick);
         foreach (var corpse in battle.CorpseManager.Corpses)
             corpse.PreventSpawning();

@@ -3,19 +3,19 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Measures what one person deals in a hundred seconds of battle, and writes it down as a line of a file.</summary>
+/// <summary>Measures the damage that one person deals in a hundred seconds, and appends it to a file.</summary>
 public sealed class DPSController(GameController battle, DPSManager.BattleSettings run)
 {
     const int Seconds = 100, FixedTicksPerSecond = 60;
 
     /// <summary>
-    /// Where the measured person stands. A shooter stands out of reach of its own blows, or it would strike in place of reloading.
+    /// The x of the measured person. A shooter is out of melee range, because otherwise it would strike instead of reloading.
     /// </summary>
     const float ShooterX = -70, FighterX = -1;
 
     CommonUnitBehaviour enemy = null!;
 
-    /// <summary>The file with the results. Each run begins it anew.</summary>
+    /// <summary>The file with the results. Overwritten by each run.</summary>
     public static string FilePath => Path.Combine(DataFolder.Path, "DPS.txt");
 
     public void Init()
@@ -46,7 +46,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         string line =
             string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{(health.Max - health.Current) / (double)Seconds:0.00}");
         Log.Line(line);
-        // Closed after each line: the player may leave from the pause.
+        // Closed after each line, because the player may leave at any time.
         File.AppendAllText(FilePath, line + "\n");
         run.IsMeasured = run.IsLastUnit;
         if (run.IsMeasured)

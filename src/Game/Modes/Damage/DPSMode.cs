@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>For developers: one person alone with a zombie that stands still and hardly ever dies.</summary>
+/// <summary>For developers: one person against a zombie that doesn't move and hardly ever dies.</summary>
 public sealed class DPSMode : BattleMode
 {
     public override GameController.Mode Id => GameController.Mode.DPS;
 
     public override bool IsMeasurement => true;
 
-    /// <summary>Null: a mission only provides the road.</summary>
+    /// <summary>Null, because a mission only provides the road.</summary>
     public override MissionInfo? Mission => null;
 
     public override bool CountsDownToFinalWave => false;
@@ -18,7 +18,7 @@ public sealed class DPSMode : BattleMode
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) => UnitTeam.Right;
 
-    /// <summary>Returns a fixed seed: the same damage gives the same figure each time.</summary>
+    /// <summary>Returns a fixed seed, so that results are reproducible.</summary>
     public override int DrawSeed() => 0;
 
     public override void Assemble()

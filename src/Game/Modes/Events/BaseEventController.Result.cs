@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What ties the battle to the running event: its closing time, and the player's score. A trial has neither.</summary>
+/// <summary>The battle's connection to the current event: its closing time, and the player's score. A trial has neither.</summary>
 public abstract partial class BaseEventController
 {
     WECommonBattleController? schedule;
@@ -28,7 +28,7 @@ public abstract partial class BaseEventController
         Game.Instance.ApplicationClosing -= EndWithGame;
     }
 
-    /// <summary>Ends the attempt when the window is closed, and sends its score unless the result's screen has done so.</summary>
+    /// <summary>Ends the attempt when the game is closed, and sends the score unless the result screen has done so.</summary>
     void EndWithGame()
     {
         Abandon();

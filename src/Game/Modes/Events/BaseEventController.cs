@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the battles of all weekly events share: they count something, and last until the player's base falls. To end one
-/// early, that base is destroyed.
+/// The base of all weekly events' battles. They count something, and last until the player's base falls. To end a battle early, that base
+/// is destroyed.
 /// </summary>
 public abstract partial class BaseEventController : BattleMode
 {
@@ -12,19 +12,19 @@ public abstract partial class BaseEventController : BattleMode
     public override bool MayHumansBeElite => true;
     public override bool IsArrivalQuiet => true;
 
-    /// <summary>The same for all events: most have no last wave to wait for.</summary>
+    /// <summary>The same for all events, because most have no last wave to wait for.</summary>
     public override double RageOfferSeconds => 90;
 
     public virtual bool NeedDefaultNeutralTeam => false;
 
     string? endReason;
 
-    /// <summary>Words for why the attempt ended; null for the usual ones.</summary>
+    /// <summary>The text for why the attempt ended; null for the default.</summary>
     public virtual string? BattleEndReason => endReason == null ? null : Texts.Get("weeklyevent.endBattleMenu." + endReason);
 
     public IReadOnlyList<CommonEventCounter> EventCounters { get; private set; } = [];
 
-    /// <summary>The counter whose score is the event's.</summary>
+    /// <summary>The counter that determines the event's score.</summary>
     public CommonEventCounter MainCounter => EventCounters[^1];
 
     public int ScoreInCurrentBattle => MainCounter.ScoreInCurrentBattle;
@@ -66,7 +66,7 @@ public abstract partial class BaseEventController : BattleMode
     /// <returns>the main one last</returns>
     protected abstract IReadOnlyList<CommonEventCounter> CreateEventCounters();
 
-    /// <summary>Called when the teams and the counters stand, but stage and interface don't yet.</summary>
+    /// <summary>Called after the teams and counters have been created, but before the stage and the interface.</summary>
     protected virtual void Init(TeamContent team) { }
 
     protected virtual void SpawnWaves(ZombieSpawner spawner) { }
@@ -87,18 +87,18 @@ public abstract partial class BaseEventController : BattleMode
             SpawnWaves(spawner);
     }
 
-    /// <summary>Returns a random x for loot, well in front of the usual place of a barricade.</summary>
+    /// <summary>Returns a random x for loot, well in front of the barricade's usual position.</summary>
     protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
-    /// <summary>Ends the attempt. What was scored so far counts.</summary>
+    /// <summary>Ends the attempt. The score so far counts.</summary>
     public override void Abandon()
     {
         if (schedule != null)
             EndEarly("gotOff");
     }
 
-    /// <summary>Ends the attempt, also while the player still places people, and the battle rests.</summary>
-    /// <param name="reason">the key of the words that tell the player why</param>
+    /// <summary>Ends the attempt, even while the player is placing units and the battle is stopped.</summary>
+    /// <param name="reason">the text key for the reason</param>
     protected void EndEarly(string reason)
     {
         endReason = reason;

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Counts what an event rewards, from the start of its battle until that is decided.</summary>
+/// <summary>Counts what an event rewards, from the start of its battle until the battle is decided.</summary>
 public abstract class CommonEventCounter : IDisposable
 {
     public event Action<CommonEventCounter> ScoreChanged = delegate { };
 
-    /// <summary>The name of the bar's picture, among the icons.</summary>
+    /// <summary>The name of the bar's icon.</summary>
     public abstract string IconName { get; }
 
     public virtual int BarScore => ScoreInCurrentBattle;
@@ -20,13 +20,13 @@ public abstract class CommonEventCounter : IDisposable
         }
     }
 
-    /// <summary>Whether points still count. What dies in the blasts of the wreck earns nothing.</summary>
+    /// <summary>Whether points still count. Units killed when the base explodes earn nothing.</summary>
     protected static bool IsCounting => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
     public virtual void Dispose() { }
 }
 
-/// <summary>Counts a point for each unit that dies and isn't on the player's side.</summary>
+/// <summary>Counts each unit that dies and isn't on the player's side.</summary>
 public class KillEventCounter : CommonEventCounter
 {
     public override string IconName => "bar_kills";

@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Shows a counter beside the player's currency bar. It stays when the battle is decided, for its points fly to the result.
-/// </summary>
+/// <summary>Shows a counter beside the player's currency bar. It stays after the battle, because its points fly to the result.</summary>
 public sealed class EventCounterBar : Component
 {
     CountingText counterText = null!;
@@ -22,7 +20,7 @@ public sealed class EventCounterBar : Component
 
     protected override void OnCreate() => counter.ScoreChanged += Refresh;
 
-    /// <summary>Takes points off the bar that have just set out for the result.</summary>
+    /// <summary>Subtracts points that have just started flying to the result.</summary>
     public void FlyingMoneyStartStepCallback(int amount)
     {
         flyingAmount += amount;

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Ends a battle shortly before its event closes, while the score can still be sent, and warns the player in time.</summary>
+/// <summary>Ends a battle shortly before its event closes, while the score can still be sent, with warnings beforehand.</summary>
 public sealed class WECommonBattleController(DateTime forceBattleExitDate, IReadOnlyList<TimeSpan> warnings, DateTime start)
 {
     public const float SecondsShown = 1.5f;
 
     DateTime passedWarningDate = start;
 
-    /// <summary>Raised when the battle will end soon, with the time that is left.</summary>
+    /// <summary>Raised when the battle will end soon, with the time left.</summary>
     public event Action<TimeSpan> Warned = delegate { };
 
     public event Action TimeUp = delegate { };

@@ -9,6 +9,6 @@ public abstract class WaveEventController : BaseEventController
     public override bool HasOwnOpening => true;
     public override IReadOnlyList<UnitSet> IdleSets { get; } = [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Marines];
 
-    /// <summary>Leads from wave to wave. Null before <see cref="BattleMode.Begin"/>.</summary>
+    /// <summary>Controls the waves. Null before <see cref="BattleMode.Begin"/>.</summary>
     public WaveGameplayController Waves { get; protected set; } = null!;
 }

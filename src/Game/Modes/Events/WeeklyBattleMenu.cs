@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen with the result of an attempt. Its points fly into the event's bar while the score is sent; then it leads back to the event.
+/// The result screen of an attempt. The points fly to the event's bar while the score is sent; then the player returns to the event.
 /// </summary>
 public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 {
@@ -25,7 +25,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     public GreenButton ButtonOk { get; private set; } = null!;
 
-    /// <summary>Sends a score again that the service has refused.</summary>
+    /// <summary>Resends a score that the service has refused.</summary>
     public GreenButton ButtonAgain { get; private set; } = null!;
 
     public bool OffersWayOn => ButtonOk.Object.Active;
@@ -65,9 +65,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     }
 
     /// <param name="bestBefore">the score of the best run before this one</param>
-    /// <param name="endReason">null for the usual words</param>
-    /// <param name="counterIcon">of the battle, from which the points set out</param>
-    /// <param name="pointsLeft">called with the points that have just set out</param>
+    /// <param name="endReason">null for the default text</param>
+    /// <param name="counterIcon">the battle's icon, from which the points fly</param>
+    /// <param name="pointsLeft">called with the points that have just started flying</param>
     public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
     {
         counted = scoreBefore;
@@ -77,7 +77,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212, note: RoomForNote);
         row.Object.Scale = new Vector2(1.5f);
-        // The place is that of all runs together.
+        // Labelled, because the place next to it is for the total of all runs.
         row.Object.AddCaption(Texts.Get(Keys + "result"), 8, RoomForNote, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
@@ -110,7 +110,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         status.Text = Texts.Get(Keys + "sent");
         isAnswered = true;
         ShowWayOn();
-        // Once play has closed, the service no longer tells the player's place.
+        // After play has closed, the service no longer sends the player's place.
         if (!Events.CommuncationHelper.IsOnlyLightRequestAvailable)
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
     }
@@ -147,7 +147,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
     }
 
-    /// <summary>Shows the way on once the service has answered. A refused score can be sent again until the event closes.</summary>
+    /// <summary>Shows the buttons once the service has answered. A refused score can be resent until the event closes.</summary>
     void ShowWayOn()
     {
         bool isShown = isRevealed && isAnswered;
@@ -207,7 +207,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             ShowBox();
     }
 
-    /// <summary>Shows the box that the score has won. It waits in the shop already.</summary>
+    /// <summary>Shows the box that the score has earned. It is already in the shop.</summary>
     void ShowBox()
     {
         var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;

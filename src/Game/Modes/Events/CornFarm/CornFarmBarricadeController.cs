@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The corn farm event: behind each barricade stands a stronger one, until the bus falls or its time is up. Only bandits count.
+/// The corn farm event: each barricade is followed by a stronger one, until the bus is destroyed or the time is up. Only bandits count.
 /// </summary>
 public sealed class CornFarmBarricadeController : BaseEventController
 {
@@ -54,7 +54,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override void Begin()
     {
         base.Begin();
-        // On a side of his own, for the gunner stays when a barricade goes with its spawner.
+        // With his own spawner, because the gunner stays when a barricade and its spawner are removed.
         gunner = EventBillBehaviour.Add(Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
         ArmGunner(Level);
         RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
@@ -100,7 +100,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
                 .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
     }
 
-    /// <summary>Ends the attempt when its time is up, with the same warnings as before the event's own end.</summary>
+    /// <summary>Ends the attempt when its time is up, with the same warnings as before the end of the event.</summary>
     IEnumerator<float> CoTimeLimit()
     {
         var left = Config.CornFarm.MaxAttemptTime;

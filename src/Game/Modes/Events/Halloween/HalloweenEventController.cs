@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The Halloween event: the units in front of the minivan meet all zombies of a wave at once. The player also gathers pumpkins, up to a
-/// number for each day.
+/// The Halloween event: the units in front of the minivan fight all zombies of a wave at once. The player also collects pumpkins, up to a
+/// daily limit.
 /// </summary>
 public sealed class HalloweenEventController : WaveEventController
 {
@@ -22,13 +22,13 @@ public sealed class HalloweenEventController : WaveEventController
     public override Color? OverlayColor => Color.FromHex("69a092");
     public override AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.HalloweenPause;
 
-    /// <summary>People come from the grid, not from the usual cards.</summary>
+    /// <summary>Empty, because units are placed on the grid instead of hired with cards.</summary>
     public override IReadOnlyList<CreatureType> Deck => [];
 
     public override bool CountsDownToFinalWave => false;
     public override bool ComesBackFromRoadEnd => true;
 
-    /// <summary>What lies over the road while units are placed. Null before <see cref="Begin"/>.</summary>
+    /// <summary>The interface for placing units. Null before <see cref="Begin"/>.</summary>
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
 
     static HalloweenReader Reader => WeeklyEventManager.Instance.Config.Halloween;
@@ -94,7 +94,9 @@ public sealed class HalloweenEventController : WaveEventController
 
     static string Words(string key, int number) => Texts.Fill("weeklyevent.halloween." + key, number);
 
-    /// <summary>Draws how many pumpkins come, from the first number to below the second, but no more than the day has left.</summary>
+    /// <summary>
+    /// Draws a number of pumpkins from <paramref name="min"/> to below <paramref name="limit"/>, but no more than the daily limit allows.
+    /// </summary>
     int TakePumpkins(int min, int limit)
     {
         int wanted = limit > min ? Battle.Dice.Next(min, limit) : min;
@@ -167,7 +169,7 @@ public sealed class HalloweenEventController : WaveEventController
 
     void OnNewWaveSetup()
     {
-        // Pumpkins of a wave that a developer skips.
+        // Left over if a developer skips the wave.
         roadPumpkins.ForEach(static it => it.Object.Destroy());
         roadPumpkins.Clear();
         SetScene();

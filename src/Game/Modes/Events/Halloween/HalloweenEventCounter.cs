@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Counts pumpkins, from the road and from zombies that wear one. Each is the player's at once.</summary>
+/// <summary>Counts pumpkins, from the road and from zombies that wear one. Each is given to the player immediately.</summary>
 public sealed class HalloweenEventCounter : KillEventCounter
 {
     public override string IconName => "bar_pumpkin";
@@ -9,13 +9,13 @@ public sealed class HalloweenEventCounter : KillEventCounter
         ? WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap - ScoreInCurrentBattle
         : WeeklyEventManager.Instance.PumpkinsLeft;
 
-    /// <summary>Whether the unit wears a pumpkin. Zombies that have risen again count, too.</summary>
+    /// <summary>Whether the unit wears a pumpkin. Resurrected zombies count, too.</summary>
     protected override bool Counts(CommonUnitBehaviour unit) =>
         unit.CreatureType is CreatureType.z_pumpkinNaked or CreatureType.z_pumpkinNakedRun;
 
     protected override void Count() => AddPumpkin();
 
-    /// <summary>Gives the player a pumpkin, if the day has one left: zombies that rise again could bring more.</summary>
+    /// <summary>Gives the player a pumpkin within the daily limit, which resurrected zombies could otherwise exceed.</summary>
     public void AddPumpkin()
     {
         if (PumpkinsLeft <= 0)

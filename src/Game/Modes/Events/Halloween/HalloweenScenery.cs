@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The scenery of the Halloween event: other trees and braziers for each wave, a night that deepens, and bats.</summary>
+/// <summary>The scenery of the Halloween event: different trees and braziers for each wave, a darkening night, and bats.</summary>
 sealed class HalloweenScenery
 {
     const float Left = -384, Width = 768;
@@ -47,7 +47,7 @@ sealed class HalloweenScenery
         return picture;
     }
 
-    /// <summary>Adds a barrel with a fire that goes on while the battle is paused.</summary>
+    /// <summary>Adds a barrel with a fire that keeps burning while the battle is paused.</summary>
     void PlaceBarrel(string color, Vector3 at)
     {
         const float rim = 25, behind = 0.5f;
@@ -59,7 +59,7 @@ sealed class HalloweenScenery
             .Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);
     }
 
-    /// <summary>Lets bats fly in from just beyond the right edge of the picture.</summary>
+    /// <summary>Makes bats fly in from beyond the right edge of the screen.</summary>
     public void LetBatsFly()
     {
         var eye = stage.Camera.Object.WorldPosition;

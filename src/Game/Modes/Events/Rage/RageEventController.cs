@@ -3,8 +3,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor;
 
 /// <summary>
-/// The rage event: people run for the bus, chased by zombies, and each who reaches the door is a point. The player hires no
-/// units, and has only the things on the roof rack and the gunner's grenades.
+/// The rage event: people run for the bus, chased by zombies, and each one who reaches the door scores a point. The player can't hire
+/// units, and only has the items on the roof rack and the gunner's grenades.
 /// </summary>
 public sealed class RageEventController : BaseEventController
 {
@@ -20,7 +20,7 @@ public sealed class RageEventController : BaseEventController
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnergyDrink;
 
-    /// <summary>A zombie walks without a rest until it is on the road.</summary>
+    /// <summary>Zombies walk without stopping until they are on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
 
     /// <summary>Whether the runner is on the road, where the player can help.</summary>
@@ -53,7 +53,7 @@ public sealed class RageEventController : BaseEventController
         spawner.BeginSpawn(Reader.StartWave, "", ConcatenateWaves(Reader.Waves), "", 0);
     }
 
-    /// <summary>Shows the rage in the place of the water, which buys nothing here.</summary>
+    /// <summary>Shows rage in place of water, which can't buy anything here.</summary>
     public override void DressHud(CanvasHudBattle hud)
     {
         base.DressHud(hud);

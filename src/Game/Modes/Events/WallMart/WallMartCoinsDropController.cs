@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The WallMart event: zombies come without end, and units of the player that get through them may send back coins.</summary>
+/// <summary>The WallMart event: an endless stream of zombies. The player's units that get past them may send back coins.</summary>
 public sealed class WallMartCoinsDropController : BaseEventController
 {
     public override GameController.Mode Id => GameController.Mode.WallMart;
@@ -10,7 +10,7 @@ public sealed class WallMartCoinsDropController : BaseEventController
 
     static WallMartReader Reader => WeeklyEventManager.Instance.Config.Of<WallMartReader>();
 
-    /// <summary>A zombie walks without a rest until it is on the road.</summary>
+    /// <summary>Zombies walk without stopping until they are on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
 
     public override void DressStage(BattleStage stage)

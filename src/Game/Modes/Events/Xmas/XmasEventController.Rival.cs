@@ -2,22 +2,22 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The other side: whose deck it is, how it is fetched, and how it comes onto the road.</summary>
+/// <summary>The rival: requests his deck and places it on the road.</summary>
 public sealed partial class XmasEventController
 {
     const float SecondsBeforeRetry = 5;
 
-    /// <summary>Seconds after which the player is told that the game waits for a rival. Most come sooner.</summary>
+    /// <summary>Seconds until the player is told that the game is waiting for a rival. Usually the response is faster.</summary>
     const float SecondsBeforeNotice = 0.5f;
 
     WEXmasDeck? enemy;
     MinivanBehaviour? enemyVan;
     bool isListening, isRivalLeaving, isLineDown;
 
-    /// <summary>The wave for which the next rival is asked.</summary>
+    /// <summary>The wave for which the next rival is requested.</summary>
     int rivalWave;
 
-    /// <summary>For tools: the rival of a trial in each wave, from 0.</summary>
+    /// <summary>For tools: returns a trial's rival for each wave, from 0.</summary>
     public static Func<int, WEXmasDeck>? TrialRival { get; set; }
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
@@ -43,7 +43,7 @@ public sealed partial class XmasEventController
         base.Dispose();
     }
 
-    /// <summary>Sends the player's deck, which others will meet in this wave.</summary>
+    /// <summary>Sends the player's deck, which other players will face in this wave.</summary>
     void LeaveDeck()
     {
         if (IsTrial)
@@ -53,7 +53,7 @@ public sealed partial class XmasEventController
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
     }
 
-    /// <summary>Asks for the next rival. A lost wave is fought again, but against one who has come a wave further.</summary>
+    /// <summary>Requests the next rival. A lost wave is repeated against a rival from the next wave.</summary>
     void RequestRival()
     {
         rivalWave = Waves.CurrentWave + 1;
@@ -111,11 +111,11 @@ public sealed partial class XmasEventController
             return;
         isRivalLeaving = true;
         enemyVan!.MoveBack(SecondsToDark);
-        // Or people would run after it.
+        // Otherwise people would chase it.
         Battle.UnitRegister.UnregisterUnit(enemyVan);
     }
 
-    /// <summary>Brings the rival's people, who stand as in a mirror, and the carol singers.</summary>
+    /// <summary>Spawns the rival's units, in mirrored positions, and the carol singers.</summary>
     void SpawnEnemies()
     {
         foreach (var unit in enemy?.Deck ?? [])
@@ -139,7 +139,7 @@ public sealed partial class XmasEventController
         }
     }
 
-    /// <summary>Places a wave's units between the two sides, in the way of both.</summary>
+    /// <summary>Places a wave's units between the two sides.</summary>
     static IEnumerable<Spawner.Options> Between(string wave)
     {
         const int inRow = 3;
@@ -148,7 +148,7 @@ public sealed partial class XmasEventController
         return cards.Select((card, i) =>
         {
             int row = i / inRow;
-            // Every other row stands half a place aside.
+            // Every other row is offset by half a place.
             float place = i % inRow + row % 2 / 2f;
             float x = float.Lerp(-Config.ZombieMaxX, Config.ZombieMaxX, place / (inRow - 0.5f));
             return new Spawner.Options(card.CreatureType, x, GameController.RoadMaxZ * (row + 0.5f) / rows, card.Level);
@@ -156,8 +156,8 @@ public sealed partial class XmasEventController
     }
 
     /// <summary>
-    /// Returns where the singers are seen until they walk: in rows over the whole depth of the road, each in front of gaps in the next, so
-    /// that all heads can be counted.
+    /// Returns where the singers are displayed until they walk: in staggered rows over the whole depth of the road, so that no head is
+    /// hidden.
     /// </summary>
     static IEnumerable<Vector2[]> InRows(int count)
     {

@@ -4,8 +4,9 @@ using static Skelmoor.WaveGameplayController;
 namespace Skelmoor;
 
 /// <summary>
-/// The Xmas event: wave after wave, the player's units meet those that another player placed for the same wave, with singers between
-/// them. The fallen give their water back, but not their cards. It ends with the last wave, or when no unit is left to place.
+/// The Xmas event: in each wave, the player's units fight those that another player placed for the same wave, with singers between them.
+/// Dead units refund their water, but not their cards. The event battle ends after the last wave, or when there are no units left to
+/// place.
 /// </summary>
 public sealed partial class XmasEventController : WaveEventController
 {
@@ -37,13 +38,13 @@ public sealed partial class XmasEventController : WaveEventController
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnhancedTeam;
 
-    /// <summary>True after a won wave. Before that, a fallen enemy may rise again.</summary>
+    /// <summary>True after a won wave. Before that, a dead enemy may rise again.</summary>
     public override bool WalksWithoutTarget => isWaveWon;
     public override bool ComesBackFromRoadEnd => true;
 
     public override bool IsControllable(UnitTeam team) => team == UnitTeam.Left;
 
-    /// <summary>True for the rival's people, who come out of the dark.</summary>
+    /// <summary>True for the rival's units, which come out of the dark.</summary>
     public override bool BeginsWithStep(UnitTeam team) => team == UnitTeam.Right;
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
@@ -71,7 +72,7 @@ public sealed partial class XmasEventController : WaveEventController
         background.InitXmas();
     }
 
-    /// <summary>Adds the frosted pane through which the street is seen.</summary>
+    /// <summary>Adds the frosted window through which the street is seen.</summary>
     public override void DressHud(CanvasHudBattle hud)
     {
         base.DressHud(hud);
@@ -117,10 +118,12 @@ public sealed partial class XmasEventController : WaveEventController
         LeaveDeck();
     }
 
-    /// <summary>Whether nobody has struck for so long that the wave is given up, and fought again.</summary>
+    /// <summary>Whether there has been no attack for so long that the wave is aborted and repeated.</summary>
     bool IsStuck => Clock.Fixed - lastBlow > Config.BattleEndDelay;
 
-    /// <summary>Returns whether the wave is over, and the next one or the same one again can begin. Ends the attempt if none can.</summary>
+    /// <summary>
+    /// Returns whether the wave is over, so that the next one can begin or this one be repeated. Ends the attempt if neither is possible.
+    /// </summary>
     bool CheckWaveEnd(CheckWaveEndReason why)
     {
         if (why == CheckWaveEndReason.BattleStart)
@@ -210,7 +213,7 @@ public sealed partial class XmasEventController : WaveEventController
         CreatureType Draw() => things[Battle.Dice.Next(0, things.Count)];
     }
 
-    /// <summary>Shows a parcel that drops in, and what was won as it jumps out.</summary>
+    /// <summary>Shows a parcel dropping in, and the prizes jumping out.</summary>
     void ShowPrizes(List<Action<SceneObject>> prizes)
     {
         var box = overlay.Object.AddFitted(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
