@@ -167,7 +167,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public void SetViewed() => IsUpdated = false;
 
-    /// <summary>Gives the reward of a finished quest. The next one comes when the day ends.</summary>
+    /// <summary>Gives the reward of a finished quest. The next quest starts when the day ends.</summary>
     /// <returns>what was given; null if the quest isn't finished</returns>
     public QuestReward? ClaimReward(bool animate = true)
     {

@@ -53,7 +53,7 @@ public sealed partial record MissionInfo
     public int FirstXP { get; private init; }
     public int NextXP { get; private init; }
 
-    /// <summary>Items that a win may bring, each with its chance.</summary>
+    /// <summary>Items that a win may give, with their chances.</summary>
     public string RewardItems { get; private init; } = "";
 
     public string BackgroundName { get; private init; } = "";

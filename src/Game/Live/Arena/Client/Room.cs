@@ -43,7 +43,7 @@ public sealed class Room
     /// <summary>How many members a full room has. Until then others may still join.</summary>
     public int Size { get; set; }
 
-    /// <summary>Members before this place are promoted at the end; 0 if nobody is.</summary>
+    /// <summary>How many members are promoted at the end, from the top.</summary>
     public int MinPromotePlace { get; set; }
     public int MaxLeague { get; set; }
 

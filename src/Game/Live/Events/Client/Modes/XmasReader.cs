@@ -2,10 +2,10 @@ namespace Skelmoor;
 
 public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
 {
-    /// <param name="Wave">zombies that lie on the road, and get up during the fight</param>
-    /// <param name="WaveStanding">zombies that stand between the vans</param>
-    /// <param name="Gifts">how many parcels a win brings</param>
-    /// <param name="RageItems">how many cards for things a win brings</param>
+    /// <param name="Wave">corpses on the road that rise during the fight</param>
+    /// <param name="WaveStanding">zombies standing between the vans</param>
+    /// <param name="Gifts">parcels for a win</param>
+    /// <param name="RageItems">item cards for a win</param>
     public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
     public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 1, max: 100);
