@@ -3,13 +3,13 @@ using System.Text;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Writes to the console that the program was started from. If the player has closed it the text is lost, but the game goes on.
+/// Writes to the console that started the program. After the player closes that console, output is dropped and the game goes on.
 /// </summary>
 public sealed class ClosableConsole(TextWriter console) : TextWriter
 {
     public override Encoding Encoding => console.Encoding;
 
-    /// <summary>Sends all output and errors of the program through this class. To be called before anything is written.</summary>
+    /// <summary>Redirects the program's output and errors through this class. Call this before anything is written.</summary>
     public static void Use()
     {
         Console.SetOut(new ClosableConsole(Console.Out));
@@ -32,7 +32,7 @@ public sealed class ClosableConsole(TextWriter console) : TextWriter
         }
         catch (IOException)
         {
-            // there is nobody left to tell
+            // the console is gone
         }
     }
 }

@@ -3,23 +3,23 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// One frame of the game, in the order that everything relies on. The window usually runs it sixty times a second;
-/// tests and battles without a window run it as fast as the machine can.
+/// Runs one frame of the game in a fixed order that other code relies on. The window usually runs it sixty times per second; tests and
+/// battles without a window run it as fast as possible.
 /// </summary>
 public static class Frame
 {
-    /// <summary>How many times as fast everything goes, for tests and tools. Pictures are drawn no more often.</summary>
+    /// <summary>Speed factor for everything, for tests and tools. The number of drawn frames stays the same.</summary>
     public static int Speed { get; set; } = 1;
 
-    /// <summary>Plays one frame. At a higher <see cref="Speed"/> the additional time passes first, in frames without a picture.</summary>
-    /// <param name="realSeconds">time since the last frame</param>
-    /// <param name="draw">draws the picture; null without a window</param>
+    /// <summary>Runs one frame. At a higher <see cref="Speed"/>, the additional time passes first, in frames that aren't drawn.</summary>
+    /// <param name="realSeconds">seconds since the last frame</param>
+    /// <param name="draw">draws the frame; null without a window</param>
     public static void Run(double realSeconds, Action? draw = null)
     {
         double usualSeconds = Math.Min(realSeconds, Clock.LongestFrame);
         Clock.PassForHand(usualSeconds);
         double additional = usualSeconds * (Speed - 1);
-        // Something that happens in these frames may reset the speed.
+        // The speed may be reset during these frames.
         while (Speed > 1 && additional > 0)
         {
             Pass(Math.Min(additional, Clock.LongestFrame), draw: null);
@@ -62,7 +62,7 @@ public static class Frame
         Scene.EndStep();
     }
 
-    /// <summary>Puts the engine back to how it is at the start of the program, for tests, which share one process.</summary>
+    /// <summary>Resets the engine to its state at startup, for tests, which share one process.</summary>
     public static void Reset()
     {
         Speed = 1;

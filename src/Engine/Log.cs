@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 public enum LogType { Log, Warning, Error, Assert, Exception }
 
-/// <summary>Passes each message of the game to whoever listens, such as the console and the crash window.</summary>
+/// <summary>Passes the game's log messages to listeners such as the console and the crash window.</summary>
 public static class Log
 {
     /// <summary>Raised for each message, on the thread that logs it.</summary>
@@ -14,10 +14,10 @@ public static class Log
 
     public static void Error(string text) => Received(LogType.Error, text, null);
 
-    /// <summary>Logs an error that nobody expected. The game ends with it, so an expected failure is a warning.</summary>
+    /// <summary>Logs an unexpected error, which ends the game. Log expected failures as warnings.</summary>
     public static void Exception(Exception error) => Received(LogType.Exception, error.Message, error);
 
-    /// <summary>Calls a hook, or all handlers of an event. An error in one of them is logged, and the others are still called.</summary>
+    /// <summary>Calls a hook or all handlers of an event. Exceptions are logged, and the remaining handlers are still called.</summary>
     public static void Guard(Action calls)
     {
         foreach (var call in Delegate.EnumerateInvocationList(calls))

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Hashes a text to a number that is the same in every run and on every machine, which the runtime's own hash is not.</summary>
+/// <summary>Computes a hash of a text that, unlike the runtime's own, is the same in every run and on every machine.</summary>
 public static class StableHash
 {
     public static int Of(string text)

@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Runs slow work (disk, services, music) on other threads, so that no frame waits for it.</summary>
+/// <summary>Runs slow work (disk, services, music) on other threads, so that it doesn't block frames.</summary>
 public static class Worker
 {
     static readonly BetweenFrames betweenFrames = new();
 
     /// <summary>
-    /// Whether all work is done between two frames, and not beside them. Then it ends in the same frame each time, so that a run can be
+    /// Whether all work runs between frames instead of in parallel. It then always finishes in the same frame, so that a run can be
     /// repeated exactly.
     /// </summary>
     public static bool KeepsPace { get; set; }
@@ -21,7 +21,7 @@ public static class Worker
     public static Task<T> Run<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
 
-    /// <summary>Does the work that <see cref="KeepsPace"/> has held back until now.</summary>
+    /// <summary>Runs the work that <see cref="KeepsPace"/> has delayed.</summary>
     public static void CatchUp() => betweenFrames.Work();
 
     internal static void Reset()
@@ -30,14 +30,14 @@ public static class Worker
         KeepsPace = false;
     }
 
-    /// <summary>Holds tasks back until <see cref="Work"/>. Code that waits for such a task before then runs it at once.</summary>
+    /// <summary>Queues tasks until <see cref="Work"/>. Waiting for a queued task runs it immediately.</summary>
     sealed class BetweenFrames : TaskScheduler
     {
         readonly ConcurrentQueue<Task> waiting = new();
 
         public void Work()
         {
-            // Tasks that these begin are for the next frame.
+            // Tasks started by these wait for the next frame.
             for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var task); left--)
                 TryExecuteTask(task);
         }

@@ -2,16 +2,16 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Counted references: a bundle stays loaded as long as one is held.</summary>
+/// <summary>Reference counting: a bundle stays loaded while any reference to it is held.</summary>
 public partial class AssetBundleLoader<TKey, TValue>
 {
     readonly Dictionary<TKey, List<BundleReference>> activeReferences = [];
 
-    /// <summary>Returns a new reference, and loads the bundle if it isn't there yet.</summary>
+    /// <summary>Returns a new reference, loading the bundle if needed.</summary>
     public BundleReference CreateReference(TKey key) => CreateReference(key, null);
 
-    /// <summary>Returns a new reference whose bundle comes in a later frame if it isn't there yet.</summary>
-    /// <param name="onLoaded">gets the main asset, at once if the bundle is loaded, and never after the release</param>
+    /// <summary>Returns a new reference without waiting for its bundle, which is loaded in a later frame if needed.</summary>
+    /// <param name="onLoaded">receives the main asset, immediately if the bundle is loaded; not called after the release</param>
     public BundleReference CreateAsyncReference(TKey key, Action<TValue> onLoaded) => CreateReference(key, onLoaded);
 
     BundleReference CreateReference(TKey key, Action<TValue>? onLoaded)
@@ -31,7 +31,9 @@ public partial class AssetBundleLoader<TKey, TValue>
         return reference;
     }
 
-    /// <summary>Throws if the bundle was loaded or unloaded by hand, or if it is wanted at once while others still wait for it.</summary>
+    /// <summary>
+    /// Throws if the bundle was loaded or unloaded manually, or if it is requested synchronously while an async load is pending.
+    /// </summary>
     void CheckReferences(TKey key, List<BundleReference> references, bool isAsync)
     {
         if (loadedBundles.ContainsKey(KeyToBundleName(key)))
@@ -64,7 +66,7 @@ public partial class AssetBundleLoader<TKey, TValue>
 
     IEnumerator<float> CoReleaseReferenceAfterFrame(BundleReference reference)
     {
-        // So a bundle that is taken again in the same frame isn't loaded twice.
+        // Unloads one frame later, so that a bundle requested again in the same frame isn't reloaded.
         yield return Timing.WaitForFrame;
         DoReleaseReference(reference);
     }
@@ -80,7 +82,7 @@ public partial class AssetBundleLoader<TKey, TValue>
             UnloadBundle(reference.Key, throwIfNotLoaded: false);
     }
 
-    /// <summary>One claim on a bundle, held until it is released.</summary>
+    /// <summary>A counted reference to a bundle, which keeps the bundle loaded until it is released.</summary>
     public sealed class BundleReference
     {
         static int staticIdGenerator;
@@ -104,7 +106,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         public TKey Key { get; }
         public int Id { get; }
 
-        /// <summary>Whether the holder gets the asset through the callback only.</summary>
+        /// <summary>Whether the asset is only available through the callback.</summary>
         public bool IsAsync { get; }
 
         public bool IsBundleLoaded => !IsAsync || isLoadedAsynchronously;
@@ -130,7 +132,7 @@ public partial class AssetBundleLoader<TKey, TValue>
             onLoaded(loaded);
         }
 
-        /// <param name="immediately">otherwise one frame later, and not during a pause</param>
+        /// <param name="immediately">whether to release now; otherwise in the next frame, which a pause delays</param>
         public void Release(bool immediately)
         {
             if (released)
@@ -140,7 +142,9 @@ public partial class AssetBundleLoader<TKey, TValue>
             loader.OnReferenceReleased(this, immediately);
         }
 
-        /// <summary>Waits until the bundle is loaded; for a routine to yield. A release before that leaves the routine waiting.</summary>
+        /// <summary>
+        /// Waits until the bundle is loaded; to be yielded by a routine. If the reference is released first, the routine waits forever.
+        /// </summary>
         public float WaitUntilLoaded() => Timing.WaitFor(CoWaitUntilLoaded());
 
         IEnumerator<float> CoWaitUntilLoaded()

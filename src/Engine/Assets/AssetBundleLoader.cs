@@ -1,11 +1,11 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The bundles of one folder by key. Each is loaded once and gives its main asset, which is named like the bundle; it stays until it is
-/// unloaded, its last counted reference is released, or the loader is disposed of.
+/// Loads the bundles of one folder by key, each only once. A bundle's main asset has the same name as the bundle. Bundles stay loaded
+/// until they are unloaded, their last counted reference is released, or the loader is disposed.
 /// </summary>
-/// <typeparam name="TKey">its text in lower case is the name of the bundle</typeparam>
-/// <typeparam name="TValue">type of the main asset; nullable where that may be missing</typeparam>
+/// <typeparam name="TKey">its lower-case text is the bundle's name</typeparam>
+/// <typeparam name="TValue">type of the main asset; nullable if that may be missing</typeparam>
 /// <param name="allowMissingMainAsset">whether a bundle may lack its main asset; otherwise loading it throws</param>
 public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool allowMissingMainAsset = false) : IDisposable
     where TKey : notnull
@@ -15,7 +15,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
 
     readonly SortedDictionary<string, Entry> loadedBundles = new(StringComparer.Ordinal);
 
-    /// <summary>The callbacks that wait for a bundle; a key stands here as long as its load is under way.</summary>
+    /// <summary>Callbacks waiting for each bundle that is being loaded.</summary>
     readonly Dictionary<TKey, List<Action<TValue>>> asyncCallbacks = [];
 
     bool disposed;
@@ -25,8 +25,8 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
 
     public static string KeyToBundleName(TKey key) => key.ToString()!.ToLowerInvariant();
 
-    /// <summary>Returns the main asset of a bundle, which is loaded first if it isn't there yet.</summary>
-    /// <param name="mainAssetName">for a main asset that isn't named like its bundle; only the first load heeds it</param>
+    /// <summary>Returns the main asset of a bundle, loading the bundle if needed.</summary>
+    /// <param name="mainAssetName">the main asset's name if it differs from the bundle's; only used by the first load</param>
     public virtual TValue LoadBundle(TKey key, string? mainAssetName = null)
     {
         string bundleName = KeyToBundleName(key);
@@ -38,7 +38,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
         return entry.MainAsset;
     }
 
-    /// <param name="onLoaded">gets the main asset in a later frame, or at once if the bundle is loaded</param>
+    /// <param name="onLoaded">receives the main asset in a later frame, or immediately if the bundle is loaded</param>
     public void LoadBundleAsync(TKey key, Action<TValue> onLoaded)
     {
         string bundleName = KeyToBundleName(key);
@@ -64,7 +64,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
             bundle?.Unload();
             return;
         }
-        // LoadBundle may have been faster: the bundle whose asset it gave out stays.
+        // LoadBundle has loaded it meanwhile. Keep that bundle, because its asset is in use.
         if (loadedBundles.ContainsKey(bundleName))
             bundle?.Unload();
         else
@@ -105,7 +105,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
         loadedBundles.Clear();
     }
 
-    /// <summary>Unloads everything. Loads that are under way and later releases do nothing.</summary>
+    /// <summary>Unloads everything. Pending loads and later releases do nothing.</summary>
     public virtual void Dispose()
     {
         if (disposed)

@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Reads what the baker made: the files of a folder beside the program. Sprites are known by folder and name, such as "ui/button-green";
-/// their texels are read when they are first drawn.
+/// Reads the baked content from a folder beside the program. Sprites are identified by folder and name, such as "ui/button-green"; their
+/// texels are read when they are first drawn.
 /// </summary>
 public static class Assets
 {
@@ -17,11 +17,11 @@ public static class Assets
 
     public static string Folder { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>All sprites, in the order of their names within each folder.</summary>
+    /// <summary>All sprites, sorted by name within each folder.</summary>
     public static IReadOnlyCollection<Sprite> Sprites => sprites.Values;
 
-    /// <summary>Reads the lists of all sprites and figures, in place of those that were known before.</summary>
-    /// <param name="folder">where the content lies; null for the same place as before</param>
+    /// <summary>Reads the lists of all sprites and figures, replacing the previous ones.</summary>
+    /// <param name="folder">the content's folder; null to keep the current one</param>
     public static void Load(string? folder = null)
     {
         Folder = folder ?? Folder;
@@ -37,10 +37,10 @@ public static class Assets
         Figures.Add(BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures)), sprites.GetValueOrDefault);
     }
 
-    /// <summary>Returns the sprites of one folder, in the order of their names.</summary>
+    /// <summary>Returns the sprites of one folder, sorted by name.</summary>
     public static IReadOnlyList<Sprite> SpritesOf(string folder) => folders.GetValueOrDefault(folder) ?? [];
 
-    /// <summary>Returns a sprite by name, or null if there is none, which is logged once.</summary>
+    /// <summary>Returns a sprite by name. If there is none, returns null and logs that once.</summary>
     public static Sprite? GetSprite(string name)
     {
         if (sprites.TryGetValue(name, out var sprite))
@@ -50,19 +50,19 @@ public static class Assets
         return null;
     }
 
-    /// <summary>Returns a sprite that the content is known to have. Throws if it has none of that name.</summary>
+    /// <summary>Returns a sprite that must exist. Throws if it doesn't.</summary>
     public static Sprite RequireSprite(string name) => GetSprite(name) ?? throw new InvalidOperationException("Sprite not found: " + name);
 
     public static bool TryGetSprite(string name, [NotNullWhen(true)] out Sprite? sprite) => sprites.TryGetValue(name, out sprite);
 
-    /// <summary>Releases the textures that weren't drawn in the last few scenes. Called once between two scenes.</summary>
+    /// <summary>Releases the textures that weren't drawn in the last few scenes. Called between scenes.</summary>
     public static void ReleaseIdleTextures()
     {
         foreach (var texture in Textures)
             texture.EndScene();
     }
 
-    /// <summary>Releases all textures. Those that are drawn again are read again.</summary>
+    /// <summary>Releases all textures. They are read again when next drawn.</summary>
     public static void ReleaseTextures()
     {
         foreach (var texture in Textures)
@@ -71,12 +71,12 @@ public static class Assets
 
     static IEnumerable<Texture> Textures => sprites.Values.Select(static sprite => sprite.Texture).Distinct();
 
-    /// <param name="file">path in the folder, with "/"</param>
+    /// <param name="file">path relative to the content folder, with "/"</param>
     public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
 
     public static string ReadText(string file) => Encoding.UTF8.GetString(ReadBytes(file));
 
-    /// <exception cref="DamagedFileException">the file is missing, or isn't as the baker made it</exception>
+    /// <exception cref="DamagedFileException">the file is missing or damaged</exception>
     public static byte[] ReadBytes(string file)
     {
         byte[] bytes;
@@ -93,7 +93,7 @@ public static class Assets
         return bytes;
     }
 
-    /// <param name="size">size of the unpacked file, in bytes</param>
+    /// <param name="size">uncompressed size in bytes</param>
     public static byte[] Inflate(string file, int size)
     {
         byte[] bytes = new byte[size];

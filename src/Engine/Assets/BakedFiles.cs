@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Writes and reads the baked records: plain numbers and texts in the order of their fields, because the game reads thousands before its
-/// first picture. Each writer stands beside the reader that must match it.
+/// Writes and reads the baked records as plain numbers and strings in field order, because the game reads thousands before its first
+/// frame. Each writer is next to its reader, which must match it.
 /// </summary>
 public static class BakedFiles
 {

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The pages (textures) that the baker made and where each picture lies on them. A page's texels stand in
-/// "NAME.page": premultiplied, four bytes each, rows from the top, deflated.
+/// The baked pages (textures) and the position of each picture on them. A page's texels are stored in "NAME.page": premultiplied, four
+/// bytes each, top row first, deflated.
 /// </summary>
 public sealed record BakedPictures(BakedPage[] Pages, BakedPicture[] Pictures);
 
@@ -10,16 +10,16 @@ public sealed record BakedPictures(BakedPage[] Pages, BakedPicture[] Pictures);
 public sealed record BakedPage(string Name, int Width, int Height);
 
 /// <summary>
-/// One picture; X, Y, Width and Height are texels. A part of a figure takes in one clear texel all round, which keeps turned edges
-/// smooth; all others have exactly the size that the artist gave them, so that strips join.
+/// One picture; X, Y, Width and Height are in texels. A figure's part includes a transparent border of one texel, which keeps rotated
+/// edges smooth; all others have exactly the size that the artist drew, so that strips join.
 /// </summary>
 /// <param name="Name">folder and file, such as "ui/button-green"; for a part of a figure "figure/bone"</param>
 /// <param name="Page">index into the pages</param>
-/// <param name="PivotX">in units from the left edge; X and Y count to the right and up</param>
+/// <param name="PivotX">in units from the left edge</param>
 /// <param name="PivotY">in units from the lower edge</param>
 /// <param name="Notes">
-/// the artist's "data-" attributes without the pivot, in units: "slice" and "pad" have left, top, right, bottom; "at" is a place on
-/// the bus, counted from its pivot
+/// the artist's "data-" attributes without the pivot, in units: "slice" and "pad" have left, top, right, bottom; "at" is a place on the
+/// bus, counted from its pivot
 /// </param>
 public sealed record BakedPicture(
     string Name, int Page, int X, int Y, int Width, int Height, float PivotX, float PivotY, Dictionary<string, float[]>? Notes);

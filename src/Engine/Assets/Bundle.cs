@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A named list of assets that come and go together, such as all that one creature needs. Pictures lie in textures that many
-/// bundles share, so loading one costs little. <see cref="Bundles"/> loads them.
+/// A named list of assets that are loaded and unloaded together, such as everything that one creature needs. Pictures are on textures
+/// shared by many bundles, so loading one costs little. <see cref="Bundles"/> loads them.
 /// </summary>
 public sealed class Bundle
 {
@@ -17,7 +17,7 @@ public sealed class Bundle
     /// <summary>Folder and name in lower case, such as "battleunits/z_naked".</summary>
     public string Path { get; }
 
-    /// <summary>Returns the asset of that name and type, or null. Letter case doesn't matter, as paths have lost theirs.</summary>
+    /// <summary>Returns the asset with that name and type, or null. Case-insensitive, because paths are lower case.</summary>
     public T? Get<T>(string name) where T : class?
     {
         foreach (var (itsName, asset) in assets)

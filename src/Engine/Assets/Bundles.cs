@@ -3,12 +3,12 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Returns the assets of the bundle with that name (in lower case), or null if there is no such bundle. Disposable assets end with the
-/// bundle, so they must be made anew for each.
+/// Returns the assets of the bundle with that name (in lower case), or null if there is no such bundle. Disposable assets are disposed
+/// with the bundle, so each call must create new ones.
 /// </summary>
 public delegate IEnumerable<(string Name, object Asset)>? BundleSource(string name);
 
-/// <summary>Loads bundles. Each folder of paths has a source that knows the bundles in it.</summary>
+/// <summary>Loads bundles. Each folder has its own source.</summary>
 public static class Bundles
 {
     static readonly Dictionary<string, BundleSource> sources = [];
@@ -25,7 +25,7 @@ public static class Bundles
         return source(path[(slash + 1)..]) is { } assets ? new Bundle(path, assets) : null;
     }
 
-    /// <summary>Loads a bundle in the next frame, also during a pause. A routine can wait for the handle.</summary>
+    /// <summary>Loads a bundle in the next frame, even during a pause. A routine can wait for the handle.</summary>
     public static RoutineHandle LoadAsync(string path, Action<Bundle?> onLoaded) =>
         Timing.RunRoutine(CoLoad(path, onLoaded), Segment.Realtime);
 
@@ -33,7 +33,7 @@ public static class Bundles
     {
         yield return Timing.WaitForFrame;
         Bundle? bundle = null;
-        // The callback has to hear of a failure too.
+        // The callback must be called even if loading fails.
         Log.Guard(() => bundle = Load(path));
         onLoaded(bundle);
     }

@@ -4,21 +4,23 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A list of files with their sizes and checksums. With it the game notices at the start whether its archive was unpacked only in part, and
-/// at each reading whether a file has changed.
+/// A list of files with their sizes and checksums. It reveals at startup whether the game was only partly unpacked, and at each read
+/// whether a file has changed.
 /// </summary>
 public sealed class ContentList
 {
-    /// <summary>Name of the list of all that was baked.</summary>
+    /// <summary>Name of the list of all baked files.</summary>
     public const string File = "files.txt";
 
-    /// <summary>A class: for a dictionary of structs the framework has no compiled code, and every start would wait for it.</summary>
+    /// <summary>
+    /// A class, because the framework has no precompiled code for a dictionary of structs, and compiling it would slow every start.
+    /// </summary>
     sealed record Entry(long Size, uint Sum);
 
     readonly Dictionary<string, Entry> files = [];
     readonly string folder, list;
 
-    /// <param name="folder">the folder in which the files lie</param>
+    /// <param name="folder">the folder that contains the files</param>
     public ContentList(string folder, string list = File)
     {
         this.folder = folder;
@@ -35,25 +37,25 @@ public sealed class ContentList
         catch (Exception error) when (error is IOException or UnauthorizedAccessException
             or FormatException or OverflowException or IndexOutOfRangeException)
         {
-            // Half a list names half the files.
+            // A damaged list would miss files.
             files.Clear();
         }
     }
 
     public IEnumerable<string> Names => files.Keys;
 
-    /// <summary>Returns the line of the list for a file with this content.</summary>
+    /// <summary>Returns the list's line for a file with this content.</summary>
     public static string Describe(string name, ReadOnlySpan<byte> content) =>
         string.Create(CultureInfo.InvariantCulture, $"{content.Length} {Checksum(content)} {name}");
 
-    /// <summary>Finds a file that is missing or of another size. Quick, because no file is read.</summary>
-    /// <returns>its name, or the list's own if that can't be read; null if all are there</returns>
+    /// <summary>Finds a file that is missing or has the wrong size. Fast, because no file is read.</summary>
+    /// <returns>its name, or the list's own if the list can't be read; null if there is no such file</returns>
     public string? FindFault() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasSize(name));
 
-    /// <summary>Finds a file that is missing or has changed in any byte. All of them are read.</summary>
+    /// <summary>Finds a file that is missing or has changed. Reads all files.</summary>
     public string? FindDamage() => FindFault() ?? files.Keys.FirstOrDefault(name => !IsWhole(name));
 
-    /// <summary>Whether a file's bytes are as listed; true for a file that isn't in the list.</summary>
+    /// <summary>Whether a file's bytes match the list; true for a file that isn't listed.</summary>
     public bool IsWhole(string name, ReadOnlySpan<byte> content)
     {
         if (!files.TryGetValue(name, out var file))
@@ -84,8 +86,8 @@ public sealed class ContentList
         return file.Exists && file.Length == files[name].Size;
     }
 
-    /// <summary>Returns the CRC-32C: processors have an instruction for it, so it costs less than the reading.</summary>
-    /// <param name="sum">checksum of what comes before</param>
+    /// <summary>Returns the CRC-32C, which is fast because processors have an instruction for it.</summary>
+    /// <param name="sum">checksum of the preceding bytes</param>
     static uint Checksum(ReadOnlySpan<byte> content, uint sum = 0)
     {
         var words = MemoryMarshal.Cast<byte, ulong>(content);

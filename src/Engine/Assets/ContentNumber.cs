@@ -4,12 +4,12 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Reads numbers in the one way in which content writes them: "12", "-3", "0.5". The library's readers also take "1,15" for 115, "1e9" and
-/// blanks.
+/// Parses numbers in the only format that content uses: "12", "-3", "0.5". The framework's parsers also accept "1e9" and whitespace, and
+/// read "1,15" as 115.
 /// </summary>
 public static partial class ContentNumber
 {
-    /// <exception cref="FormatException">the text is something else</exception>
+    /// <exception cref="FormatException">the text isn't such a number</exception>
     public static int Whole(string text) =>
         TryWhole(text, out int number) ? number : throw new FormatException($"\"{text}\" is no whole number");
 
@@ -33,7 +33,7 @@ public static partial class ContentNumber
         number = 0;
         if (text == null || !NumberPattern().IsMatch(text))
             return false;
-        // Most readers want a float, for which the number may be too large.
+        // The result is usually cast to float, which mustn't overflow.
         return double.TryParse(text, style, CultureInfo.InvariantCulture, out number) && float.IsFinite((float)number);
     }
 

@@ -1,4 +1,4 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Thrown when a file of the game's own is missing, or isn't as the baker made it. Only a new copy mends that.</summary>
+/// <summary>Thrown when one of the game's own files is missing or damaged. The player has to install the game again.</summary>
 public sealed class DamagedFileException(string file, Exception? cause = null) : Exception($"{file} is missing or damaged.", cause);

@@ -1,11 +1,11 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Makes sprites of the pictures on baked pages.</summary>
+/// <summary>Creates the sprites for the pictures on baked pages.</summary>
 static class SpriteSheet
 {
     static readonly Dictionary<string, float[]> nothing = [];
 
-    /// <param name="readTexels">is asked when a page is first drawn</param>
+    /// <param name="readTexels">called when a page is first drawn</param>
     public static IEnumerable<Sprite> Read(BakedPictures baked, Func<BakedPage, byte[]> readTexels)
     {
         var textures = Array.ConvertAll(baked.Pages, page =>

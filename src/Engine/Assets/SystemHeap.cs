@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Memory that the graphics driver, sounds and textures have freed. The C library of most Linux systems keeps it, in pieces that later
-/// scenes rarely fit into, until it is asked to give it back.
+/// Returns memory freed by the graphics driver, sounds and textures to the system. Most Linux C libraries keep it until asked, in pieces
+/// that later scenes can rarely reuse.
 /// </summary>
 public static partial class SystemHeap
 {
     static bool canTrim = OperatingSystem.IsLinux();
 
-    /// <summary>Gives freed memory back to the system. Takes some milliseconds, so it belongs between two scenes.</summary>
+    /// <summary>Returns freed memory to the system. Takes a few milliseconds, so call it between scenes.</summary>
     public static void GiveBack()
     {
         if (!canTrim)
@@ -21,7 +21,7 @@ public static partial class SystemHeap
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // This is another C library, without the call.
+            // This C library doesn't have the function.
             canTrim = false;
         }
     }

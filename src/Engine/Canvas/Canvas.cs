@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Draws the interface below it, parents before children and elder siblings before younger ones. A canvas on a root object fills the
-/// picture of its camera; one below another can be switched off as a whole, without its objects noticing.
+/// Draws the interface below it, parents before children and siblings in order. A canvas on a root object fills its camera's view; a
+/// nested one can be hidden as a whole while its objects stay active.
 /// </summary>
 public sealed class Canvas : Renderer
 {
@@ -11,7 +11,7 @@ public sealed class Canvas : Renderer
     Camera? camera;
     float scaleFactor = 1;
 
-    /// <summary>Screen pixels a unit, for a canvas that fills the picture.</summary>
+    /// <summary>Screen pixels per unit, for a canvas that fills the view.</summary>
     public float ScaleFactor
     {
         get => scaleFactor;
@@ -22,7 +22,7 @@ public sealed class Canvas : Renderer
         }
     }
 
-    /// <summary>The camera that shows the canvas, through which pointers reach it.</summary>
+    /// <summary>The camera that shows the canvas and maps pointer positions to it.</summary>
     public Camera? Camera
     {
         get => camera ?? Object.ParentOrNull?.Canvas?.Camera;
@@ -33,15 +33,15 @@ public sealed class Canvas : Renderer
         }
     }
 
-    /// <summary>Whether the canvas lies in the world, with a size and place of its own, and doesn't fill the picture.</summary>
+    /// <summary>Whether the canvas has its own size and position in the world instead of filling the view.</summary>
     public bool IsInWorld { get; set; }
 
-    /// <summary>Whether the canvas is drawn and can be hit. Its objects keep running either way.</summary>
+    /// <summary>Whether the canvas is drawn and receives pointer events. Its objects keep running either way.</summary>
     internal bool Shows => Running && Visible;
 
     internal override bool IsInCanvas => Object.ParentOrNull?.Canvas != null;
 
-    /// <summary>Returns all canvases in the order of drawing. One inside another is drawn with that one.</summary>
+    /// <summary>Returns all canvases in drawing order. Nested canvases are drawn with their parents.</summary>
     internal static List<Canvas> FromBackToFront()
     {
         for (int i = 1; i < all.Count; i++)
@@ -71,7 +71,7 @@ public sealed class Canvas : Renderer
 
     protected internal override void Draw(SpriteBatch batch) => CanvasWalk.Draw(Object, batch);
 
-    /// <summary>Brings the layout of all canvases up to date, for code that reads places in the same frame.</summary>
+    /// <summary>Updates the layout of all canvases, for code that needs positions in the same frame.</summary>
     public static void LayOutAll() => LayoutPass.Run();
 
     internal static void FitAll()
@@ -80,7 +80,7 @@ public sealed class Canvas : Renderer
             canvas.Fit();
     }
 
-    /// <summary>Makes the canvas fill the picture of its camera. It follows the camera's place, so both shake together.</summary>
+    /// <summary>Makes the canvas fill its camera's view. It follows the camera's position, so both shake together.</summary>
     void Fit()
     {
         // Camera and scale may be set before the canvas is added to an object.

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Puts an interface together, a line for each object. An object touches a side or corner of its parent with its own same side or corner; x
-/// and y move it from there, to the right and up.
+/// Builds an interface, one line per object. An object is aligned to a side or corner of its parent by its own same side or corner; x and
+/// y are the offset to the right and up.
 /// </summary>
 public static class CanvasBuilding
 {
@@ -22,8 +22,8 @@ public static class CanvasBuilding
         return rect;
     }
 
-    /// <summary>Adds a picture in its own size.</summary>
-    /// <param name="sprite">its name, which the object gets too</param>
+    /// <summary>Adds a picture in its original size.</summary>
+    /// <param name="sprite">the sprite's name, also used for the object</param>
     public static Image AddImage(
         this SceneObject parent, string sprite, TextAnchor side = TextAnchor.MiddleCenter, float x = 0, float y = 0)
     {
@@ -36,7 +36,7 @@ public static class CanvasBuilding
     public static Image AddImage(this SceneObject parent, string sprite, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddRect(sprite, side, x, y, width, height).Object.Add(new Image { Sprite = Assets.GetSprite(sprite) });
 
-    /// <summary>Ties a rectangle to a side or corner of its parent.</summary>
+    /// <summary>Anchors a rectangle to a side or corner of its parent.</summary>
     public static void Hang(this Rect rect, TextAnchor side, float x, float y)
     {
         var share = side.Share();

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Fades an object with all below it, and says whether pointers and buttons work there.</summary>
+/// <summary>Sets the opacity of an object and everything below it, and whether pointers and buttons work there.</summary>
 public sealed class CanvasGroup : Component
 {
     public float Opacity { get; set; } = 1;
@@ -8,10 +8,10 @@ public sealed class CanvasGroup : Component
     /// <summary>Whether buttons below react.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether pointers hit what is in the group; otherwise they go through to what lies behind it.</summary>
+    /// <summary>Whether pointers hit objects in the group; otherwise they hit whatever is behind it.</summary>
     public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>Whether the object's own group and all above it let it react.</summary>
+    /// <summary>Whether all groups on and above the object are interactable.</summary>
     public static bool Allows(SceneObject it)
     {
         for (var at = it; at != null; at = at.ParentOrNull)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Tweens of what a canvas shows, which end with the object.</summary>
+/// <summary>Tweens for components of a canvas, which end with the object.</summary>
 public static class CanvasTweens
 {
     public static Motion TweenAnchored(this Rect it, Vector2 goal, float seconds) =>

@@ -1,8 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Walks through the objects of a canvas: from the lowest to the topmost to draw them, from the topmost down to find the one that a pointer
-/// touches.
+/// Traverses the objects of a canvas: from back to front to draw them, and from front to back to find the one under a pointer.
 /// </summary>
 public static class CanvasWalk
 {
@@ -64,7 +63,7 @@ public static class CanvasWalk
         }
         catch (Exception error)
         {
-            // The other objects are still drawn.
+            // Keep drawing the other objects.
             Log.Exception(error);
         }
     }
@@ -85,10 +84,10 @@ public static class CanvasWalk
         renderer.Show(batch);
     }
 
-    /// <summary>Finds the topmost graphic that catches pointers under a point of the screen.</summary>
+    /// <summary>Finds the topmost graphic at a screen position that catches pointers.</summary>
     public static Graphic? Hit(Vector2 screenPoint) => Hit(screenPoint, all: null);
 
-    /// <summary>Adds all graphics under a point of the screen that catch pointers to the list, the topmost first.</summary>
+    /// <summary>Adds all graphics at a screen position that catch pointers to the list, topmost first.</summary>
     public static void HitAll(Vector2 screenPoint, List<Graphic> into) => Hit(screenPoint, into);
 
     static Graphic? Hit(Vector2 screenPoint, List<Graphic>? all)
@@ -105,7 +104,7 @@ public static class CanvasWalk
         return null;
     }
 
-    /// <param name="all">takes every hit and lets the pointer through to the next</param>
+    /// <param name="all">collects every hit; null stops at the first</param>
     static Graphic? Hit(SceneObject at, Vector2 world, List<Graphic>? all)
     {
         if (!at.ActiveInTree || IsSwitchedOff(at) || at.Get<CanvasGroup>() is { Running: true, CatchesPointer: false })

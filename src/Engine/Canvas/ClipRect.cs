@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Hides all parts of an object's descendants that lie outside its rectangle. Pointers don't reach them either.</summary>
+/// <summary>Clips an object's descendants to its rectangle, both when drawing and for pointers.</summary>
 public sealed class ClipRect : Component
 {
-    /// <summary>The rectangle in the world. If it is turned, the upright box around it.</summary>
+    /// <summary>The rectangle in the world, or its bounding box if it is rotated.</summary>
     internal Area Area => Object.Rect.Area.Through(Object.World);
 }

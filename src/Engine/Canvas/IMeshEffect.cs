@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A component that changes what the graphic beside it draws: an outline, a shadow.</summary>
+/// <summary>A component that modifies the graphic on the same object, such as an outline or a shadow.</summary>
 public interface IMeshEffect
 {
-    /// <param name="mesh">four corners for each quad; what comes later lies on top</param>
+    /// <param name="mesh">four vertices per quad; later quads are on top</param>
     void ModifyMesh(List<Vertex> mesh);
 }

@@ -1,11 +1,11 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How an <see cref="Image"/> that shows only a share of itself fills up: from one side, or round like a clock.</summary>
+/// <summary>How a partly filled <see cref="Image"/> is cut off: along a line, or clockwise round its middle.</summary>
 public enum ImageFill { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
 
 /// <summary>
-/// A picture that fills its rectangle; one with edges (<see cref="Sprite.Slice"/>) keeps them. Without a picture it is a plain
-/// rectangle in its colour.
+/// A picture that fills its rectangle; its <see cref="Sprite.Slice"/> edges aren't stretched. Without a picture, a plain rectangle in its
+/// colour.
 /// </summary>
 public class Image : Graphic, ISized
 {
@@ -24,30 +24,28 @@ public class Image : Graphic, ISized
         }
     }
 
-    /// <summary>The picture for a button's present state, shown in place of <see cref="Sprite"/>; null for none.</summary>
+    /// <summary>The picture for a button's current state, which overrides <see cref="Sprite"/>; null for none.</summary>
     public Sprite? StateSprite { get; set; }
 
-    /// <summary>Pulls the picture towards a colour, as far as its opacity says.</summary>
+    /// <summary>A colour blended over the picture by its opacity.</summary>
     public Color Mix { get; set; } = Color.Clear;
 
-    /// <summary>Whether the rectangle is filled with copies of the picture side by side, and not with a stretched one.</summary>
+    /// <summary>Whether the picture is tiled instead of stretched.</summary>
     public bool Tiled { get; set; }
 
-    /// <summary>Whether the picture keeps its proportions, even if that leaves part of the rectangle free.</summary>
+    /// <summary>Whether the picture keeps its aspect ratio, even if that leaves part of the rectangle empty.</summary>
     public bool PreservesAspect { get; set; }
 
     public ImageFill Fill { get; set; }
 
-    /// <summary>The share that shows, from 0 to 1, if <see cref="Fill"/> isn't all. Clock hands start at the top.</summary>
+    /// <summary>The visible share, from 0 to 1, if <see cref="Fill"/> isn't All. Clock hands start at the top.</summary>
     public float FillAmount { get; set; } = 1;
 
     public virtual SizeWish WishedWidth => SizeWish.Prefer(UsualSize.X);
 
     public virtual SizeWish WishedHeight => SizeWish.Prefer(UsualSize.Y);
 
-    /// <summary>
-    /// The size in which the picture was drawn; a picture that can be stretched or repeated needs no more than its edges.
-    /// </summary>
+    /// <summary>The picture's original size; one that can be stretched or tiled needs no more than its edges.</summary>
     Vector2 UsualSize
     {
         get
@@ -90,14 +88,14 @@ public class Image : Graphic, ISized
         return Area.Around(area.Middle, size * scale);
     }
 
-    /// <summary>Shows a picture in its own size.</summary>
+    /// <summary>Shows a picture in its original size.</summary>
     public void SetSprite(Sprite? wanted)
     {
         Sprite = wanted;
         SetNativeSize();
     }
 
-    /// <summary>Makes the image as large as the picture was drawn.</summary>
+    /// <summary>Resizes the image to the picture's original size.</summary>
     public void SetNativeSize()
     {
         if (Sprite == null)

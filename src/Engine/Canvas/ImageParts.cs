@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Draws a picture of which only a share shows; see <see cref="ImageFill"/>.</summary>
+/// <summary>Draws a partly filled picture; see <see cref="ImageFill"/>.</summary>
 static class ImageParts
 {
-    /// <summary>Returns the part of an area that shows. With a clock's hand that is all of it.</summary>
+    /// <summary>Returns the visible part of an area, which is all of it for the clock fills.</summary>
     public static Area Cut(in Area area, ImageFill fill, float amount)
     {
         amount = Math.Clamp(amount, 0, 1);
@@ -28,7 +28,7 @@ static class ImageParts
             DrawStraight(batch, sprite, size, Cut(new Area(0, 0, size.X, size.Y), fill, amount), place, tint, mix);
     }
 
-    /// <summary>Draws the part of a picture that lies in an area. Edges that keep their width divide it into nine cells.</summary>
+    /// <summary>Draws the part of a picture inside an area. Edges that aren't stretched divide it into nine cells.</summary>
     static void DrawStraight(
         SpriteBatch batch, Sprite sprite, Vector2 size, in Area shown, in Matrix3x2 place, uint tint, uint mix)
     {
@@ -58,14 +58,14 @@ static class ImageParts
         }
     }
 
-    /// <summary>Draws what a clock's hand has passed, as triangles from the middle to the rim. The last one ends at the hand.</summary>
+    /// <summary>Draws the sector that the clock hand has passed, as triangles from the middle to the edge.</summary>
     static void DrawRound(
         SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 place, uint tint, uint mix)
     {
         var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * place;
         var middle = sprite.Size / 2;
         int direction = fill == ImageFill.Clockwise ? 1 : -1;
-        // Each reaches from a corner to the middle of an edge, or on to the next corner.
+        // Each triangle spans 45 degrees, from a corner to the middle of an edge or the reverse.
         const int triangles = 8;
         float hand = Math.Min(amount, 1) * triangles;
         for (int i = 0; i < hand; i++)
@@ -76,7 +76,7 @@ static class ImageParts
         }
     }
 
-    /// <summary>Returns where the hand meets the rim of a square from -1 to 1, after this many eighths of a turn from the top.</summary>
+    /// <summary>Returns where the hand meets the edge of a square from -1 to 1, after this many eighths of a turn from the top.</summary>
     static Vector2 OnRim(float eighths, int direction)
     {
         var (sine, cosine) = MathF.SinCos(eighths * MathF.PI / 4);

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A rectangle's part in the layout: what its object wants, and the group or fitter that acts on it. Axis 0 is the width, 1 the height.
+/// The rectangle's layout: its requested size, and the group or fitter that controls it. Axis 0 is the width, 1 the height.
 /// </summary>
 public sealed partial class Rect
 {
@@ -14,22 +14,22 @@ public sealed partial class Rect
 
     internal bool IgnoresLayout => Object.Get<LayoutElement>() is { Running: true, IgnoresLayout: true };
 
-    /// <summary>Whether the next layout pass has to see to it.</summary>
+    /// <summary>Whether the rectangle is queued for the next layout pass.</summary>
     internal bool IsMarked { get; set; }
 
-    /// <summary>Whether layout passes notice if its size changes.</summary>
+    /// <summary>Whether layout passes check the rectangle for size changes.</summary>
     internal bool IsWatched { get; set; }
 
-    /// <summary>The size for which the children were placed.</summary>
+    /// <summary>The size for which the children were last placed.</summary>
     internal Vector2 LaidOutSize { get; set; }
 
-    /// <summary>The width that the object wants by its picture, text, group or <see cref="LayoutElement"/>, measured now.</summary>
+    /// <summary>The width that the object's picture, text, group or <see cref="LayoutElement"/> requests, measured now.</summary>
     public float PreferredWidth => MeasureNow(0).Preferred;
 
-    /// <summary>The height that the object wants, which may depend on its present width.</summary>
+    /// <summary>The height that the object requests, which may depend on its current width.</summary>
     public float PreferredHeight => MeasureNow(1).Preferred;
 
-    /// <summary>Has the layout done again before the next picture.</summary>
+    /// <summary>Queues the rectangle for the next layout pass.</summary>
     public void MarkLayout()
     {
         if (HasLayout && !IsWatched)
@@ -43,12 +43,12 @@ public sealed partial class Rect
         LayoutPass.Mark(this);
     }
 
-    /// <summary>Lays out this rectangle and all below it now, for code that reads places in the same frame.</summary>
+    /// <summary>Lays out this rectangle and everything below it now, for code that needs positions in the same frame.</summary>
     public void LayOutNow() => LayoutPass.LayOut(this);
 
     SizeWish MeasureNow(int axis)
     {
-        // A group knows its members from the width on.
+        // Measuring the width also collects a group's members.
         Measure(0);
         if (axis == 1)
             Measure(1);
@@ -57,7 +57,7 @@ public sealed partial class Rect
 
     internal SizeWish Wish(int axis) => axis == 0 ? wishedWidth : wishedHeight;
 
-    /// <summary>Finds out how wide or high the object wants to be, for <see cref="Wish"/>.</summary>
+    /// <summary>Measures the width or height that the object requests, for <see cref="Wish"/>.</summary>
     internal void Measure(int axis)
     {
         Group?.Measure(axis);
@@ -82,7 +82,7 @@ public sealed partial class Rect
             wishedHeight = result;
     }
 
-    /// <summary>Of all that is added, keeps the number with the highest priority, and the largest of equals; 0 if there is none.</summary>
+    /// <summary>Keeps the value with the highest priority, and the largest among equals; 0 if none was added.</summary>
     struct StrongestWish
     {
         int highestPriority;
@@ -100,13 +100,13 @@ public sealed partial class Rect
         }
     }
 
-    /// <summary>The size that the object has, or is about to get from its own fitter.</summary>
+    /// <summary>The object's size, or the one that its own fitter is about to set.</summary>
     internal float OwnSize(int axis) => Fitter?.SizeFor(axis) ?? Size[axis];
 
-    /// <summary>Gives the rectangle its place in a group.</summary>
-    /// <param name="at">distance from the parent's left edge or, for the height, from its top</param>
+    /// <summary>Positions the rectangle in a group.</summary>
+    /// <param name="at">offset from the parent's left edge or, for the height, from its top</param>
     /// <param name="size">in the parent's units</param>
-    /// <param name="scale">how much larger the object is drawn than it is</param>
+    /// <param name="scale">the object's own scale</param>
     internal void Put(int axis, float at, float size, float scale = 1)
     {
         // The anchors are 0 on the left, and 1 at the top.

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Gives an object of the interface a size and ties it to its parent's rectangle: the anchors are places in the parent, from
-/// 0 (left, bottom) to 1 (right, top), and edges follow them. An object with a rectangle takes its place from it.
+/// Gives an interface object a size and anchors it to its parent's rectangle. Anchors are positions in the parent, from 0 (left, bottom)
+/// to 1 (right, top), and the edges follow them. The rectangle determines the object's position.
 /// </summary>
 public sealed partial class Rect : Component
 {
@@ -26,14 +26,16 @@ public sealed partial class Rect : Component
         set => Set(ref anchorMax, value);
     }
 
-    /// <summary>The point of the rectangle that stands on the object's place, from 0 to 1. Turning and scaling happen round it.</summary>
+    /// <summary>
+    /// The point of the rectangle, from 0 to 1, that is at the object's position and stays fixed when it rotates or scales.
+    /// </summary>
     public Vector2 Pivot
     {
         get => pivot;
         set => Set(ref pivot, value);
     }
 
-    /// <summary>Place of the pivot, counted from the anchors.</summary>
+    /// <summary>Position of the pivot relative to the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
@@ -64,14 +66,14 @@ public sealed partial class Rect : Component
 
     protected override void OnEnable() => MarkLayout();
 
-    /// <summary>Distance of the lower left corner from the lower left anchor.</summary>
+    /// <summary>Offset of the lower left corner from the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
         set => Stretch(value, OffsetMax);
     }
 
-    /// <summary>Distance of the upper right corner from the upper right anchor.</summary>
+    /// <summary>Offset of the upper right corner from the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
@@ -90,7 +92,7 @@ public sealed partial class Rect : Component
         set => SizeDelta = value - (anchorMax - anchorMin) * ParentArea.Size;
     }
 
-    /// <summary>The rectangle in the object's own units: the pivot is at 0, 0.</summary>
+    /// <summary>The rectangle in the object's local units, with the pivot at 0, 0.</summary>
     public Area Area
     {
         get
@@ -101,10 +103,10 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>The parent's rectangle; if it has none, an empty one at the parent's place.</summary>
+    /// <summary>The parent's rectangle, or an empty one at the parent's position if it has none.</summary>
     Area ParentArea => Object.ParentOrNull?.RectOrNull?.Area ?? default;
 
-    /// <summary>The point between the anchors from which the place counts, in the parent's units.</summary>
+    /// <summary>The point between the anchors that <see cref="AnchoredPosition"/> is relative to, in the parent's units.</summary>
     Vector2 Anchor
     {
         get
@@ -114,21 +116,21 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>Where the object stands in its parent.</summary>
+    /// <summary>The object's position in its parent.</summary>
     internal Vector2 Place
     {
         get => Anchor + anchoredPosition;
         set => AnchoredPosition = value - Anchor;
     }
 
-    /// <summary>Returns a point of the rectangle in the world; 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
+    /// <summary>Converts a point of the rectangle to the world; 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
     public Vector2 ToWorld(Vector2 share)
     {
         var area = Area;
         return Vector2.Transform(new Vector2(area.Left, area.Bottom) + share * area.Size, Object.World);
     }
 
-    /// <summary>Whether a point of the world lies in the rectangle, however it is turned.</summary>
+    /// <summary>Whether a point of the world is in the rectangle, which may be rotated.</summary>
     public bool Contains(Vector2 world) =>
         Matrix3x2.Invert(Object.World, out var inverse) && Area.Contains(Vector2.Transform(world, inverse));
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The side or corner of a room at which its content stands: lines of a text, members of a layout group.</summary>
+/// <summary>The side or corner to which content is aligned: the lines of a text, the members of a layout group.</summary>
 public enum TextAnchor
 {
     UpperLeft, UpperCenter, UpperRight,
@@ -10,6 +10,6 @@ public enum TextAnchor
 
 public static class TextAnchors
 {
-    /// <summary>Returns this place as shares of the room: 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
+    /// <summary>Returns this anchor as a fraction of the area: 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
     public static Vector2 Share(this TextAnchor anchor) => new((int)anchor % 3 / 2f, 1 - (int)anchor / 3 / 2f);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>An upright rectangle in units, y upwards.</summary>
+/// <summary>An axis-aligned rectangle in units, with y pointing up.</summary>
 public readonly record struct Area(float Left, float Bottom, float Right, float Top)
 {
     public static readonly Area Everywhere = new(
@@ -18,7 +18,7 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
 
     public bool Overlaps(Area other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 
-    /// <summary>Returns the area that both cover. It has no width or no height if they don't meet.</summary>
+    /// <summary>Returns the intersection. Its width or height is 0 if the areas don't meet.</summary>
     public Area Within(Area other)
     {
         float left = Math.Max(Left, other.Left);
@@ -26,11 +26,11 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
         return new Area(left, bottom, Math.Max(left, Math.Min(Right, other.Right)), Math.Max(bottom, Math.Min(Top, other.Top)));
     }
 
-    /// <summary>Returns the upright rectangle that holds both.</summary>
+    /// <summary>Returns the smallest area that contains both.</summary>
     public Area With(Area other) =>
         new(Math.Min(Left, other.Left), Math.Min(Bottom, other.Bottom), Math.Max(Right, other.Right), Math.Max(Top, other.Top));
 
-    /// <summary>Returns the upright rectangle that holds this one after it was moved, turned or scaled.</summary>
+    /// <summary>Returns the bounding box of this area after a transformation.</summary>
     public Area Through(in Matrix3x2 way)
     {
         var a = Vector2.Transform(new Vector2(Left, Bottom), way);

@@ -1,12 +1,12 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A picture of what cameras show, which is blurred pass by pass, to lie behind an opened window. It is taken once and kept: blurring every
-/// frame would cost as much as all other drawing.
+/// A blurred picture of what cameras show, as the background of an open window. It is captured once and kept, because blurring every frame
+/// would cost as much as all other drawing.
 /// </summary>
 public sealed class Blur
 {
-    /// <summary>The picture has a quarter of the screen's width and height, which can't be noticed once it is blurred.</summary>
+    /// <summary>The picture has a quarter of the screen's width and height, which isn't noticeable once blurred.</summary>
     const int Shrink = 4;
 
     static readonly SpriteBatch batch = new();
@@ -15,18 +15,18 @@ public sealed class Blur
     RenderTarget shown = NewTarget();
     RenderTarget spare = NewTarget();
 
-    /// <param name="cameras">drawn one over the other</param>
+    /// <param name="cameras">drawn on top of one another</param>
     public Blur(params ReadOnlySpan<Camera> cameras)
     {
         if (!Window.IsOpen)
             return;
-        // Black as the window is, so that nothing shows through the picture.
+        // Opaque like the window, so that nothing shows through the picture.
         shown.Fill(Color.Black);
         foreach (var camera in cameras)
             camera.Render(shown, 1f / Shrink);
     }
 
-    /// <summary>The blurred picture, as large as the screen in pixels. It is another sprite after each pass.</summary>
+    /// <summary>The blurred picture, as large as the screen in pixels. Each pass replaces the sprite.</summary>
     public Sprite Picture => shown.Picture;
 
     static RenderTarget NewTarget()
@@ -36,7 +36,7 @@ public sealed class Blur
         return target;
     }
 
-    /// <summary>Blurs the picture once more, in one direction. A wide pass shows its steps unless narrow ones came before it.</summary>
+    /// <summary>Blurs the picture once more, in one direction. A wide pass shows banding unless narrower ones came first.</summary>
     /// <param name="radius">in texels of the picture</param>
     public void Smear(Vector2 radius)
     {

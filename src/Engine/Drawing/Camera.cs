@@ -1,35 +1,35 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Looks at the world from the place of its object and draws what it sees, on the window or into a target. Places on the screen
-/// are pixels of the picture, counted from its lower left corner.
+/// Draws the part of the world around its object, on the window or into a target. Screen positions are in pixels from the lower left
+/// corner of the picture.
 /// </summary>
 public sealed class Camera : Component
 {
     readonly SpriteBatch batch = new();
 
-    /// <summary>Screen pixels for one unit.</summary>
+    /// <summary>Screen pixels per unit.</summary>
     public float Zoom { get; set; } = 1;
 
-    /// <summary>Moves the view without moving the camera: shaking, mostly.</summary>
+    /// <summary>Shifts the view without moving the camera, mostly for shaking.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>One bit for each <see cref="SceneObject.Layer"/> that the camera shows.</summary>
+    /// <summary>Bit mask of the <see cref="SceneObject.Layer"/>s that the camera shows.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
-    /// <summary>Cameras with a higher number draw later, over the others.</summary>
+    /// <summary>Cameras with a higher number are drawn later, on top of the others.</summary>
     public int Order { get; set; }
 
-    /// <summary>Fills the picture first; null draws over what is already there.</summary>
+    /// <summary>The colour that fills the view first; null draws over what is already there.</summary>
     public Color? Background { get; set; } = Color.Black;
 
-    /// <summary>Where the picture goes; without a target to the window.</summary>
+    /// <summary>The target to draw into; null for the window.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>Lies over everything that the camera shows: dark parts take the colour on, bright ones stay bright.</summary>
+    /// <summary>Colour blended over the view in overlay mode; medium grey changes nothing.</summary>
     public Color OverlayColor { get; set; } = new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>How strong the overlay is: 0 is none, more than 1 exaggerates.</summary>
+    /// <summary>Strength of the overlay: 0 is none, above 1 exaggerates.</summary>
     public float OverlayIntensity { get; set; }
 
     public int PixelWidth => Target?.Width ?? Screen.Width;
@@ -46,8 +46,8 @@ public sealed class Camera : Component
 
     internal override void OnEnlist() => Pictures.Add(this);
 
-    /// <summary>Draws once into a target, now, whether the camera is switched on or not. Without a window nothing happens.</summary>
-    /// <param name="scale">makes everything smaller or larger than on the screen</param>
+    /// <summary>Draws into a target now, even if the camera is switched off. Does nothing without a window.</summary>
+    /// <param name="scale">size relative to the screen</param>
     public void Render(RenderTarget into, float scale = 1)
     {
         if (!Window.IsOpen)
@@ -65,10 +65,10 @@ public sealed class Camera : Component
             Collect(Seen);
     }
 
-    /// <summary>Whether nothing will be seen of what earlier cameras draw on the window.</summary>
+    /// <summary>Whether this camera completely covers what earlier cameras draw on the window.</summary>
     internal bool HidesEarlierOnes => Target == null && (Background != null || batch.Covers(OnWindow));
 
-    /// <summary>Draws what was prepared for the window, or else into the target.</summary>
+    /// <summary>Draws what was prepared for the window, or draws into the target.</summary>
     internal void Show()
     {
         if (Target != null)
@@ -81,7 +81,7 @@ public sealed class Camera : Component
             lens.Bend(this);
     }
 
-    /// <summary>Called in place of <see cref="Show"/> when a later camera hides this one. A target is drawn all the same.</summary>
+    /// <summary>Called instead of <see cref="Show"/> when a later camera covers this one. A target is still drawn.</summary>
     internal void StayHidden()
     {
         if (Target != null)
@@ -90,7 +90,7 @@ public sealed class Camera : Component
             batch.FlushUnseen();
     }
 
-    /// <summary>Draws a part of the world into the upper left corner of a target. The size is in pixels.</summary>
+    /// <summary>Draws part of the world into the upper left corner of a target. The size is in pixels.</summary>
     internal void Render(RenderTarget into, Area part, int width, int height)
     {
         Collect(part);
@@ -101,7 +101,7 @@ public sealed class Camera : Component
 
     void Collect(Area seen)
     {
-        // The overlay colours pictures only, so the background is drawn as one.
+        // The overlay only affects pictures, so the background is drawn as one.
         if (OverlayIntensity > 0 && Background is { } color)
             batch.Fill(seen, Matrix3x2.Identity, color.Premultiplied);
         RendererList.Draw(batch, Layers);

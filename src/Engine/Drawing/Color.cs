@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A colour with opacity, each part from 0 to 1, not premultiplied.</summary>
+/// <summary>A colour with opacity, each component from 0 to 1, not premultiplied.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -26,13 +26,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         from.B + (to.B - from.B) * share,
         from.A + (to.A - from.A) * share);
 
-    /// <summary>The colour as the tint of a picture: four premultiplied bytes.</summary>
+    /// <summary>The colour as a tint: four premultiplied bytes.</summary>
     public uint Premultiplied => Pack(R * A, G * A, B * A, A);
 
-    /// <summary>A tint that adds the picture to what lies behind, and covers nothing.</summary>
+    /// <summary>The colour as an additive tint, which lightens what is behind the picture without covering it.</summary>
     public uint Light => Pack(R * A, G * A, B * A, 0);
 
-    /// <summary>The colour as the mix of a picture: four plain bytes, of which the opacity says how far to mix.</summary>
+    /// <summary>The colour as a mix: four bytes, not premultiplied, whose opacity is the strength of the mix.</summary>
     public uint Straight => Pack(R, G, B, A);
 
     public static uint Multiply(uint tint, uint other)

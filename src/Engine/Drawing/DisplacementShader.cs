@@ -1,15 +1,15 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Bends the picture of the camera beside it, as a lens would. The lens is whatever lies on one layer, which the camera itself doesn't
-/// show: the more opaque, the thicker. Only what lies under it is drawn a second time, so without a lens this costs nothing.
+/// Distorts the view of the camera on the same object like a lens. The lens is whatever is on one layer, which the camera itself doesn't
+/// show; more opaque means thicker. Only the area under the lens is drawn again, so this costs nothing without one.
 /// </summary>
 public sealed class DisplacementShader : Component
 {
-    /// <summary>Units to both sides of a place at which the lens is measured, to find its slope there.</summary>
+    /// <summary>Distance in units, to both sides of a point, at which the lens is sampled to find its slope.</summary>
     const float SlopeWidth = 4;
 
-    /// <summary>Units by which a slope from clear to opaque moves the picture.</summary>
+    /// <summary>Units by which a slope from transparent to opaque shifts the picture.</summary>
     const float Strength = 26;
 
     const string Code = """
@@ -34,7 +34,7 @@ public sealed class DisplacementShader : Component
 
     public required int Layer { get; init; }
 
-    /// <summary>Bends what the camera has just drawn on the window.</summary>
+    /// <summary>Distorts what the camera has just drawn on the window.</summary>
     internal void Bend(Camera camera)
     {
         RendererList.Draw(batch, 1u << Layer);
@@ -70,7 +70,7 @@ public sealed class DisplacementShader : Component
         Surface.Draw(batch, View.OnWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
     }
 
-    /// <summary>Returns targets for the picture and the lens, which are remade when the window has another size.</summary>
+    /// <summary>Returns the targets for the picture and the lens, recreated when the window size has changed.</summary>
     (RenderTarget Picture, RenderTarget Lens) Init()
     {
         if (source?.Width != Screen.Width || source.Height != Screen.Height)

@@ -3,18 +3,18 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// How texels become colour on the screen: a piece of shader code and the values of its parameters. Values are read when the picture is
-/// drawn, so pictures that need different ones at once need a material each.
+/// Determines how texels become colours on the screen: shader code and its parameter values. Values are read when drawing, so pictures
+/// that need different values at the same time need separate materials.
 /// </summary>
 public sealed class Material
 {
-    /// <summary>Draws pictures tinted, and pulled towards a colour by the mix that each of them brings along.</summary>
+    /// <summary>Draws pictures with their own tint and mix colour.</summary>
     public static readonly Material Plain = new(ShaderCode.Plain);
 
-    /// <summary>As <see cref="Plain"/>, but the mix reaches only light parts, as if something flashed before the picture.</summary>
+    /// <summary>Like <see cref="Plain"/>, but the mix only affects light parts, as if lit by a flash.</summary>
     public static readonly Material Lit = new(ShaderCode.Lit);
 
-    /// <summary>Draws pages of letters, tinted. A mix of full opacity draws a letter with its outline, none the letter alone.</summary>
+    /// <summary>Draws letters from a font page with their tint. A fully opaque mix adds the outline.</summary>
     public static readonly Material Letters = new(ShaderCode.Letters);
 
     readonly Dictionary<string, MaterialValue> values = [];
@@ -23,20 +23,20 @@ public sealed class Material
     (string Name, Texture Texture)? second;
 
     /// <param name="code">
-    /// gives "vec4 paint()", the premultiplied colour. It may call "plain()", "letter()" and "texel()", and declares its parameters
-    /// as uniforms; "world" is the place that it paints.
+    /// defines "vec4 paint()", which returns the premultiplied colour. It may call "plain()", "letter()" and "texel()", and declares its
+    /// parameters as uniforms; "world" is the position being painted.
     /// </param>
     public Material(string code) => this.code = code;
 
-    /// <summary>Whether the code reads "at" as a place in the shape that it paints, not as one in a texture.</summary>
+    /// <summary>Whether the code's "at" is a position in the painted shape rather than in a texture.</summary>
     public bool PaintsByPlace { get; init; }
 
-    /// <summary>Makes a material that takes the colour out.</summary>
-    /// <param name="amount">1 takes all of it</param>
-    /// <param name="shade">what white turns into</param>
+    /// <summary>Creates a material that desaturates.</summary>
+    /// <param name="amount">from 0 to 1, fully grey</param>
+    /// <param name="shade">the colour that replaces white</param>
     public static Material Grey(float amount = 1, Color? shade = null) => Greyed(ShaderCode.Grey, amount, shade);
 
-    /// <summary>Makes a material for pages of letters that takes the colour out.</summary>
+    /// <summary>Creates a desaturating material for letters.</summary>
     public static Material GreyLetters(float amount = 1, Color? shade = null) => Greyed(ShaderCode.GreyLetters, amount, shade);
 
     static Material Greyed(string code, float amount, Color? shade)
@@ -47,7 +47,7 @@ public sealed class Material
         return material;
     }
 
-    /// <summary>The share of the colour that a grey material takes out.</summary>
+    /// <summary>How far a grey material desaturates, from 0 to 1.</summary>
     public float GreyAmount
     {
         get => Get("_Amount").X;
@@ -62,15 +62,15 @@ public sealed class Material
 
     public void Set(string name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
 
-    /// <summary>Sets the one texture that the code can read besides that of the picture.</summary>
+    /// <summary>Sets the one texture that the code can read besides the picture's own.</summary>
     public void Set(string name, Texture texture) => second = (name, texture);
 
     void Set(string name, Vector4 value, ShaderUniformDataType type) => values[name] = new MaterialValue(value, type);
 
-    /// <summary>Returns the value that was set; zeros if there is none.</summary>
+    /// <summary>Returns the value that was set, or zeros.</summary>
     public Vector4 Get(string name) => values.GetValueOrDefault(name).Parts;
 
-    /// <summary>Makes the graphics card draw with this material from now on.</summary>
+    /// <summary>Makes this the graphics card's current material.</summary>
     internal void Apply(in View view)
     {
         program ??= ShaderProgram.Of(code);

@@ -3,10 +3,10 @@ using System.IO.Compression;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Tells how large a PNG or JPEG is before it is decoded: a few kilobytes may stand for gigabytes.</summary>
+/// <summary>Reads the size of a PNG or JPEG before it is decoded, because a few kilobytes may unpack to gigabytes.</summary>
 static class PictureHeader
 {
-    /// <returns>null if the file is no such picture, or holds far more than it says</returns>
+    /// <returns>null if the file isn't such a picture, or contains far more data than its size needs</returns>
     public static (string Ending, int Width, int Height)? Read(ReadOnlySpan<byte> file) => file switch
     {
         [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => ReadPng(file),
@@ -14,7 +14,7 @@ static class PictureHeader
         _ => null,
     };
 
-    /// <summary>Reads the size from the first chunk. Returns null if the rows unpack to more than that size needs.</summary>
+    /// <summary>Reads the size from the first chunk. Returns null if the rows unpack to more data than that size needs.</summary>
     static (string Ending, int Width, int Height)? ReadPng(ReadOnlySpan<byte> file)
     {
         const int firstChunk = 8;
@@ -32,21 +32,21 @@ static class PictureHeader
             if (length < 0 || length > file.Length - at - chunkFrame)
                 break;
             var kind = file.Slice(at + 4, 4);
-            // Here the rows are packed in a way that can't be measured.
+            // This variant compresses its rows in a way that can't be measured.
             if (kind.SequenceEqual("CgBI"u8))
                 return null;
             if (kind.SequenceEqual("IDAT"u8))
                 rows.Write(file.Slice(at + 8, length));
             at += chunkFrame + length;
         }
-        // Eight bytes a pixel and one a row are the most that there are, and an interlaced picture has up to twice the rows.
+        // The maximum is eight bytes per pixel and one per row; an interlaced picture has up to twice as many rows.
         long mostBytes = (width * 8L + 2) * height;
         return InflatesBeyond(mostBytes, rows) ? null : (".png", width, height);
     }
 
     static bool InflatesBeyond(long most, MemoryStream rows)
     {
-        // A decoder unpacks all rows, also those that the picture has no room for.
+        // A decoder unpacks all the data, including rows beyond the picture's height.
         rows.Position = 0;
         using var unpacking = new ZLibStream(rows, CompressionMode.Decompress);
         byte[] piece = new byte[1 << 16];
@@ -62,19 +62,19 @@ static class PictureHeader
         }
         catch (InvalidDataException)
         {
-            // The decoder stops at the same place.
+            // The decoder stops here, too.
         }
         return most < 0;
     }
 
-    /// <summary>Skips segments until the one that begins the picture, and reads the size from there.</summary>
+    /// <summary>Skips segments until the one that starts the picture, and reads the size from there.</summary>
     static (string Ending, int Width, int Height)? ReadJpeg(ReadOnlySpan<byte> file)
     {
         int at = 2;
         while (at + 9 <= file.Length && file[at] == 0xFF)
         {
             byte kind = file[at + 1];
-            // Of these sixteen kinds, three are tables.
+            // Three of these sixteen markers are tables.
             bool beginsPicture = kind is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
             if (beginsPicture)
             {
@@ -82,7 +82,7 @@ static class PictureHeader
                 int width = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 7)..]);
                 return (".jpg", width, height);
             }
-            // Any number of these bytes may fill the gap before a segment.
+            // A segment may be preceded by any number of fill bytes.
             at += kind == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(at + 2)..]);
         }
         return null;

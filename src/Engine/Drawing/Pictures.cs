@@ -2,19 +2,19 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Draws the picture of a frame, camera by camera, and reads it back for tools.</summary>
+/// <summary>Draws each frame, camera by camera, and captures it for tools.</summary>
 public static class Pictures
 {
     static readonly List<Camera> cameras = [];
 
     internal static void Add(Camera camera)
     {
-        // Without a window nothing is drawn, yet destroyed cameras must leave the list.
+        // Nothing is drawn without a window, but destroyed cameras must still leave the list.
         Sweep();
         cameras.Add(camera);
     }
 
-    /// <summary>Drops destroyed cameras, which would keep their whole scene in memory.</summary>
+    /// <summary>Removes destroyed cameras, which would keep their whole scene in memory.</summary>
     internal static void Sweep() => cameras.RemoveAll(static it => it.Destroyed);
 
     internal static void Draw()
@@ -43,7 +43,7 @@ public static class Pictures
         }
     }
 
-    /// <summary>Sorts the cameras by order; of equals, the younger one draws over the older.</summary>
+    /// <summary>Sorts the cameras by order; at equal order, newer ones are drawn on top.</summary>
     static void Sort()
     {
         for (int i = 1; i < cameras.Count; i++)
@@ -53,7 +53,7 @@ public static class Pictures
         }
     }
 
-    /// <summary>Returns a picture of what the player would see now, without the bars.</summary>
+    /// <summary>Captures what the player would see now, without the bars.</summary>
     public static unsafe Pixels Take()
     {
         Draw();
@@ -66,6 +66,6 @@ public static class Pictures
         return pixels;
     }
 
-    /// <summary>Writes a picture of what the player would see now, as a PNG.</summary>
+    /// <summary>Saves what the player would see now as a PNG.</summary>
     public static void Save(string file) => Take().Save(file);
 }

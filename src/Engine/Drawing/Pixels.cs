@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A picture in the machine's memory, to look at or to keep: premultiplied, four bytes a pixel, rows from the top.</summary>
+/// <summary>A picture in main memory, for inspection or saving: premultiplied, four bytes per pixel, top row first.</summary>
 public sealed class Pixels(int width, int height, byte[] bytes)
 {
     const int LongestSide = 4096;
@@ -12,7 +12,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>The colour of a pixel, not premultiplied. Counted from the lower left corner, as everywhere on the screen.</summary>
+    /// <summary>The colour of a pixel, not premultiplied, counted from the lower left corner like all screen positions.</summary>
     public Color this[int x, int y]
     {
         get
@@ -26,12 +26,12 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         }
     }
 
-    /// <summary>Reads the bytes of a PNG or JPEG file. Returns null for other or damaged files, and for far too large a picture.</summary>
+    /// <summary>Decodes a PNG or JPEG file. Returns null if the file is damaged, has another format, or is far too large.</summary>
     public static unsafe Pixels? Decode(byte[] file)
     {
         if (PictureHeader.Read(file) is not ({ } kind, > 0 and <= LongestSide, > 0 and <= LongestSide))
             return null;
-        // Without a window the log level wasn't set before. Only warnings are worth a line.
+        // Without a window, the log level hasn't been set yet. Only warnings are useful.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var image = Raylib.LoadImageFromMemory(kind, file);
         if (image.Data == null)
@@ -43,7 +43,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         return pixels;
     }
 
-    /// <summary>Puts pictures of one size side by side, in rows from the top. What the last row lacks stays black.</summary>
+    /// <summary>Arranges pictures of equal size in rows, from the top. Unused space in the last row is black.</summary>
     public static Pixels Join(IReadOnlyList<Pixels> pictures, int columns, int gap)
     {
         int pieceWidth = pictures[0].Width;
@@ -66,7 +66,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
 
     public Texture ToTexture(string name) => new(name, Width, Height) { Texels = () => bytes };
 
-    /// <summary>Writes a PNG; the folder is made if it's missing.</summary>
+    /// <summary>Saves a PNG, creating the folder if needed.</summary>
     public unsafe void Save(string file)
     {
         string path = Path.GetFullPath(file);

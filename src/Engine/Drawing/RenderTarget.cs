@@ -2,13 +2,13 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A picture that is drawn while the game runs and then shown like any other. Without a window it stays empty.</summary>
+/// <summary>A picture that is drawn at runtime and then shown like any other. It stays empty without a window.</summary>
 public sealed class RenderTarget
 {
     uint buffer;
 
     /// <param name="width">in pixels</param>
-    /// <param name="pixelsPerUnit">how large the picture is when it is shown as a sprite</param>
+    /// <param name="pixelsPerUnit">scale of the picture when shown as a sprite</param>
     public RenderTarget(string name, int width, int height, float pixelsPerUnit = 1)
     {
         Texture = new Texture(name, width, height);
@@ -26,11 +26,11 @@ public sealed class RenderTarget
     public int Height => Texture.Height;
     public Texture Texture { get; }
 
-    /// <summary>The whole picture, its pivot in the middle.</summary>
+    /// <summary>The whole picture as a sprite, with its pivot in the middle.</summary>
     public Sprite Picture { get; }
 
-    /// <summary>Draws what was collected into a part of the picture.</summary>
-    /// <param name="background">fills that part first; null draws over what is there</param>
+    /// <summary>Draws the collected quads into part of the picture.</summary>
+    /// <param name="background">fills that part first; null draws over what is already there</param>
     internal void Draw(SpriteBatch batch, in View view, Color? background)
     {
         if (buffer == 0)

@@ -1,36 +1,34 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A component that is drawn. Renderers are sorted by order, then by depth, far ones first, then by age. A camera shows those whose
-/// object's layer it looks at.
+/// A component that draws something in the world. Renderers are sorted by order, then depth (far to near), then age. A camera shows those
+/// on its layers.
 /// </summary>
 public abstract class Renderer : Component
 {
-    /// <summary>Shadows lie on the ground: behind all who stand on the road, in front of stains.</summary>
+    /// <summary>Shadows are on the ground: behind everyone on the road, in front of stains.</summary>
     internal const float ShadowDepth = 199;
 
     public int Order { get; set; }
     public bool Visible { get; set; } = true;
 
-    /// <summary>Multiplies all colours; its opacity fades the picture and its shadow.</summary>
+    /// <summary>Multiplies all colours; its opacity also fades the shadow.</summary>
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Pulls the picture towards a colour, as far as its opacity says: hit blinks, burnt skin.</summary>
+    /// <summary>A colour blended over the picture by its opacity, for hit flashes and burnt skin.</summary>
     public Color Mix { get; set; } = Color.Clear;
 
-    /// <summary>How the pictures are drawn; null leaves them as they are.</summary>
+    /// <summary>The material for the pictures; null for the plain one.</summary>
     public Material? Material { get; set; }
 
     protected internal virtual bool HasShadow => false;
 
-    /// <summary>
-    /// Adds the pictures to the batch, without <see cref="Tint"/> and <see cref="Mix"/>, which are laid over the whole afterwards.
-    /// </summary>
+    /// <summary>Adds the pictures to the batch, without <see cref="Tint"/> and <see cref="Mix"/>, which are applied afterwards.</summary>
     protected internal abstract void Draw(SpriteBatch batch);
 
     protected internal virtual void DrawShadow(SpriteBatch batch) { }
 
-    /// <summary>Whether a canvas draws this in its turn, whatever its order and depth.</summary>
+    /// <summary>Whether a canvas draws this renderer, ignoring its order and depth.</summary>
     internal virtual bool IsInCanvas => Object.Canvas != null;
 
     internal void ShowShadow(SpriteBatch batch)
@@ -58,12 +56,12 @@ public abstract class Renderer : Component
         batch.ColorAfter(before, Tint, Mix);
     }
 
-    /// <summary>While there is one, it shows in place of the renderer.</summary>
+    /// <summary>The snapshot shown instead of the renderer; null for none.</summary>
     internal Snapshot? Snapshot { get; private set; }
 
     /// <summary>
-    /// Shows the renderer as one picture from now on: as it looks in the next frame, following only the object's place, and fading as a
-    /// whole. The parts of a figure overlap, so fading them one by one would show the joints.
+    /// Replaces the renderer with a snapshot of its next frame, which follows only the object's position and fades as a whole. A figure's
+    /// parts overlap, so fading them separately would show the joints.
     /// </summary>
     public void Freeze() => Snapshot = new Snapshot(this);
 

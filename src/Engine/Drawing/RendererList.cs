@@ -1,36 +1,36 @@
 namespace Skelmoor.Engine;
 
-/// <summary>All renderers, oldest first, and the pass that draws them from back to front.</summary>
+/// <summary>Keeps all renderers, oldest first, and draws them from back to front.</summary>
 static class RendererList
 {
     const int IndexBits = 20;
     const int DepthBits = 28;
 
-    /// <summary>Much finer than the 0.01 that decides what stands in front.</summary>
+    /// <summary>Much finer than 0.01, the smallest difference in depth that matters.</summary>
     const float DepthSteps = 1024;
 
     static readonly List<Renderer> all = [];
 
-    /// <summary>One number for each picture or shadow that is to be drawn; see <see cref="Key"/>.</summary>
+    /// <summary>One sort key per picture or shadow to be drawn; see <see cref="Key"/>.</summary>
     static ulong[] keys = new ulong[1024];
     static int sweepAt = 1024;
 
     public static void Add(Renderer renderer)
     {
-        // Without a window nothing is drawn, yet destroyed renderers must leave the list.
+        // Nothing is drawn without a window, but destroyed renderers must still leave the list.
         if (all.Count >= sweepAt)
             Sweep();
         all.Add(renderer);
     }
 
-    /// <summary>Drops destroyed renderers, which would keep their whole scene in memory.</summary>
+    /// <summary>Removes destroyed renderers, which would keep their whole scene in memory.</summary>
     internal static void Sweep()
     {
         all.RemoveAll(renderer => renderer.Destroyed);
         sweepAt = Math.Max(1024, all.Count * 2);
     }
 
-    /// <summary>Adds all renderers of these layers to the batch, but not those that a canvas draws.</summary>
+    /// <summary>Adds all renderers on these layers to the batch, except those that a canvas draws.</summary>
     public static void Draw(SpriteBatch batch, uint layers)
     {
         int count = Collect(layers);
@@ -38,7 +38,7 @@ static class RendererList
         int at = 0;
         while (at < count)
         {
-            // One guard for a whole row of calls; an error stops one call only.
+            // One try block for many calls; an exception only skips the renderer that threw it.
             try
             {
                 while (at < count)
@@ -89,7 +89,7 @@ static class RendererList
         return count;
     }
 
-    /// <summary>Returns a number that sorts by order, then from far to near, then by age. Its last bit is 0 for a shadow.</summary>
+    /// <summary>Returns a key that sorts by order, then from far to near, then by age. The last bit is 0 for a shadow.</summary>
     static ulong Key(int order, float depth, int index)
     {
         const int middle = 1 << DepthBits - 1;

@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Code for the graphics card: what all materials share, and the "vec4 paint()" of the engine's own ones.</summary>
+/// <summary>GLSL code: the part that all materials share, and each built-in material's "vec4 paint()".</summary>
 static class ShaderCode
 {
-    /// <summary>Places the corners of all quads.</summary>
+    /// <summary>The vertex shader for all quads.</summary>
     public const string Corners = """
         #version 330
         layout(location = 0) in vec2 place;
@@ -27,8 +27,8 @@ static class ShaderCode
         """;
 
     /// <summary>
-    /// Stands before each material's "vec4 paint()". All colours are premultiplied. The overlay (dark parts are multiplied, bright ones
-    /// lifted) is worked out for each picture, which looks the same as for the whole screen and costs nothing.
+    /// Precedes each material's "vec4 paint()". All colours are premultiplied. The overlay (dark parts are multiplied, bright ones lifted)
+    /// is applied per picture, which looks the same as for the whole screen and costs nothing.
     /// </summary>
     public const string Before = """
         #version 330
@@ -79,9 +79,7 @@ static class ShaderCode
 
     public const string Plain = "vec4 paint() { return plain(); }";
 
-    /// <summary>
-    /// Mixes a colour into light parts alone: dark lines stay dark, so the drawing keeps its edges. A full mix gives all of it one colour.
-    /// </summary>
+    /// <summary>Mixes a colour into light parts only, so that dark outlines stay visible. A full mix colours everything.</summary>
     public const string Lit = """
         vec4 paint()
         {
@@ -109,7 +107,7 @@ static class ShaderCode
 
     public const string GreyLetters = Greyed + "vec4 paint() { return greyed(letter()); }";
 
-    /// <summary>Nine samples along one direction; the neighbours' weights fall off like a bell.</summary>
+    /// <summary>Nine samples along one direction, with Gaussian weights.</summary>
     public const string Blur = """
         uniform vec2 _Step;
         vec4 paint()

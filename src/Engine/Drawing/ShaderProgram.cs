@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>One piece of shader code on the graphics card, shared by all materials that are made of it.</summary>
+/// <summary>A compiled shader, shared by all materials with the same code.</summary>
 sealed class ShaderProgram
 {
     static readonly Dictionary<string, ShaderProgram> all = [];
@@ -23,7 +23,7 @@ sealed class ShaderProgram
         overlay = PlaceOf("overlay");
     }
 
-    /// <summary>Returns the program of a material's code, compiled when it is first wanted.</summary>
+    /// <summary>Returns the program for a material's code, compiled on first use.</summary>
     public static ShaderProgram Of(string code)
     {
         if (!all.TryGetValue(code, out var program))
@@ -45,7 +45,7 @@ sealed class ShaderProgram
         Set(overlay, view.Overlay, ShaderUniformDataType.Vec4);
         foreach (var (name, value) in values)
             AddParameter(name, value.Type);
-        // The graphics card keeps the last material's values, so each material sets every parameter that any has used.
+        // The graphics card keeps the previous material's values, so each material sets every parameter that any of them has used.
         foreach (var (name, place, type) in parameters)
             Set(place, values.GetValueOrDefault(name).Parts, type);
     }
@@ -72,5 +72,5 @@ sealed class ShaderProgram
     static unsafe void Set(int place, Vector4 value, ShaderUniformDataType type) => Rlgl.SetUniform(place, &value, (int)type, 1);
 }
 
-/// <summary>A parameter's value; the type says how many of its parts count.</summary>
+/// <summary>A parameter's value; the type determines how many components count.</summary>
 readonly record struct MaterialValue(Vector4 Parts, ShaderUniformDataType Type);

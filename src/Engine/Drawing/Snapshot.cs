@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How a renderer looked at one moment, kept as one picture on a page that all snapshots share.</summary>
+/// <summary>A renderer's appearance at one moment, stored as a single picture on a shared page.</summary>
 sealed class Snapshot
 {
-    /// <summary>Pixels for each unit: as fine as the pictures themselves.</summary>
+    /// <summary>Pixels per unit: the resolution of the pictures themselves.</summary>
     const float PixelsPerUnit = Texture.TexelsPerUnit;
 
     static readonly SpriteBatch batch = new();
@@ -13,7 +13,7 @@ sealed class Snapshot
 
     public Snapshot(Renderer renderer) => this.renderer = renderer;
 
-    /// <summary>Whether its renderer was destroyed or shows no longer by this snapshot, so that the room on the page is free.</summary>
+    /// <summary>Whether the renderer was destroyed or no longer uses this snapshot, so that its space on the page is free.</summary>
     public bool IsForgotten => renderer.Destroyed || renderer.Snapshot != this;
 
     public void Draw(SpriteBatch into)
@@ -30,7 +30,7 @@ sealed class Snapshot
         var covered = batch.Count > 0 ? batch.Covered : new Area(0, 0, 0, 0);
         float scale = Math.Min(PixelsPerUnit, SnapshotPage.Room / Math.Max(covered.Width, covered.Height));
 
-        // A clear pixel all round keeps the edge smooth.
+        // A transparent border of one pixel keeps the edge smooth.
         int width = (int)MathF.Ceiling(covered.Width * scale) + 2;
         int height = (int)MathF.Ceiling(covered.Height * scale) + 2;
         var (page, x, y) = SnapshotPage.Reserve(this, width, height);

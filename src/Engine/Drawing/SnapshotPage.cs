@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A target that many snapshots share, so that a field of corpses is drawn in one go. Its room is given out in square cells.
+/// A target shared by many snapshots, so that a field of corpses is drawn in one call. Its space is allocated in square cells.
 /// </summary>
 sealed class SnapshotPage
 {
@@ -9,7 +9,7 @@ sealed class SnapshotPage
     const int CellSide = 64;
     const int Cells = Side / CellSide;
 
-    /// <summary>The longest side of what fits, without the clear pixels round it.</summary>
+    /// <summary>The longest side that fits, without the transparent border.</summary>
     public const int Room = Side - 2;
 
     static readonly List<SnapshotPage> pages = [];
@@ -17,7 +17,7 @@ sealed class SnapshotPage
     readonly RenderTarget target = new("snapshots", Side, Side);
     readonly Snapshot?[] owners = new Snapshot?[Cells * Cells];
 
-    /// <summary>Finds room for a picture of that many pixels, on a new page if need be.</summary>
+    /// <summary>Reserves space for a picture of this size, on a new page if needed.</summary>
     public static (RenderTarget Target, int X, int Y) Reserve(Snapshot owner, int width, int height)
     {
         int across = (width + CellSide - 1) / CellSide;
@@ -32,7 +32,7 @@ sealed class SnapshotPage
     }
 
     /// <summary>
-    /// Releases pages whose snapshots aren't shown any more, at the end of a scene: a page is large, and would hold all that they show.
+    /// Releases pages whose snapshots are no longer shown, at the end of a scene. A page is large, and keeps its renderers in memory.
     /// </summary>
     public static void Sweep() => pages.RemoveAll(static page => page.TryRelease());
 

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A part of a texture. Sizes are in units (a texture holds four texels for each) and count from the lower left corner;
-/// a sprite is drawn with its pivot on the place of its object.
+/// Part of a texture. Sizes are in units (four texels each), measured from the lower left corner; a sprite is drawn with its pivot at the
+/// object's position.
 /// </summary>
 public sealed class Sprite
 {
@@ -13,16 +13,16 @@ public sealed class Sprite
     public required string Name { get; init; }
     public required Texture Texture { get; init; }
 
-    /// <summary>The part in texels, rows counted downwards as the texture holds them.</summary>
+    /// <summary>The part in texels, with rows counted from the top of the texture.</summary>
     public required (int X, int Y, int Width, int Height) Texels { get; init; }
 
     public required Vector2 Size { get; init; }
     public required Vector2 Pivot { get; init; }
 
-    /// <summary>Widths of the edges that keep their size when a nine-part picture is stretched, in units.</summary>
+    /// <summary>Widths, in units, of the edges that aren't stretched in a nine-part picture.</summary>
     public (float Left, float Top, float Right, float Bottom)? Slice { get; init; }
 
-    /// <summary>What else the artist noted on the picture, such as "pad", "base", "at" or "content-down".</summary>
+    /// <summary>The artist's other notes on the picture, such as "pad", "base", "at" or "content-down".</summary>
     public IReadOnlyDictionary<string, float[]> Notes { get; init; } = new Dictionary<string, float[]>();
 
     /// <summary>The rectangle that the picture covers, in units from its pivot.</summary>
@@ -36,7 +36,7 @@ public sealed class Sprite
         }
     }
 
-    /// <summary>The part as shares of the texture. They count downwards, so the bottom is the larger number.</summary>
+    /// <summary>The part in texture coordinates. They count from the top, so Bottom is larger than Top.</summary>
     internal ref readonly Area Shares
     {
         get

@@ -1,15 +1,15 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds a picture that hides all else, such as the blurred one behind an open screen. Without a graphics card, drawing the scene under it
-/// would cost more than the screen itself.
+/// Finds a picture that covers everything behind it, such as the blurred background of an open screen. Without a graphics card, drawing
+/// the hidden scene would cost more than the screen itself.
 /// </summary>
 public sealed partial class SpriteBatch
 {
-    /// <summary>Whether something collected here hides whatever was drawn earlier.</summary>
+    /// <summary>Whether something in this batch covers everything drawn before it.</summary>
     internal bool Covers(in View view) => FindCover(view) != null;
 
-    /// <summary>Returns the number of the last quad that fills the view and lets nothing through, or null.</summary>
+    /// <summary>Returns the index of the last opaque quad that fills the view, or null.</summary>
     int? FindCover(in View view)
     {
         int end = quads;
@@ -30,10 +30,10 @@ public sealed partial class SpriteBatch
         return null;
     }
 
-    /// <summary>Whether a quad's corners are opaque, and lie beyond the four of the view.</summary>
+    /// <summary>Whether a quad is opaque and covers all four corners of the view.</summary>
     static bool Fills(ReadOnlySpan<Vertex> corners, in View view)
     {
-        // A pixel is drawn if its middle is, so a rounded corner may miss the view's by a little.
+        // A pixel is drawn if its centre is covered, so a corner may be off by up to half a pixel.
         var edge = Vector2.One - new Vector2(0.5f / view.Width, 0.5f / view.Height);
         int sides = 0;
         foreach (ref readonly var corner in corners)

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Quads that were made once and are drawn often, such as the letters of a text.</summary>
+/// <summary>Quads that are created once and drawn often, such as the letters of a text.</summary>
 public sealed partial class SpriteBatch
 {
     readonly List<Vertex> changed = [];
 
-    /// <summary>Adds quads that were made before.</summary>
-    /// <param name="corners">four for each quad</param>
-    /// <param name="place">maps the corners' units to the world's</param>
+    /// <summary>Adds precomputed quads.</summary>
+    /// <param name="corners">four per quad</param>
+    /// <param name="place">transforms the corners to the world</param>
     public void Draw(Texture? from, ReadOnlySpan<Vertex> corners, in Matrix3x2 place)
     {
         if (corners.IsEmpty)
@@ -26,11 +26,11 @@ public sealed partial class SpriteBatch
         Move(room, place);
     }
 
-    /// <summary>Lets an effect change all quads but the first ones, in the units of the place.</summary>
-    /// <param name="count">how many quads stay as they are</param>
+    /// <summary>Applies an effect to all quads after the first ones, in local units.</summary>
+    /// <param name="count">number of quads that stay unchanged</param>
     internal void ChangeAfter(int count, IMeshEffect effect, in Matrix3x2 place)
     {
-        // An effect cannot tell the quads of several textures apart.
+        // An effect can't distinguish quads of different textures.
         if (quads == count || runs[^1].First > count || !Matrix3x2.Invert(place, out var back))
             return;
         changed.Clear();

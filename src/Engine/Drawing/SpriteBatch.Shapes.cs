@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Pictures that fill a given size, and plain coloured shapes.</summary>
 public sealed partial class SpriteBatch
 {
-    /// <summary>A texture coordinate outside every texture: the shader paints such a corner white.</summary>
+    /// <summary>A texture coordinate outside every texture, for which the shader paints white.</summary>
     const float NoTexel = -1;
 
     static readonly Area noShares = new(NoTexel, NoTexel, NoTexel, NoTexel);
@@ -15,10 +15,10 @@ public sealed partial class SpriteBatch
         Add(texture, area, noShares, place, tint, 0);
     }
 
-    /// <summary>Adds a plain shape with four corners, in turn round it. If two are equal, it is a triangle.</summary>
+    /// <summary>Adds a plain quadrilateral, its corners in order round it. With two equal corners it is a triangle.</summary>
     public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint) => Fill((a, tint), (b, tint), (c, tint), (d, tint));
 
-    /// <summary>Adds a plain shape with a colour for each corner, which run into one another.</summary>
+    /// <summary>Adds a plain quadrilateral with a colour gradient between its corners.</summary>
     public void Fill((Vector2 At, uint Tint) a, (Vector2 At, uint Tint) b, (Vector2 At, uint Tint) c, (Vector2 At, uint Tint) d)
     {
         StartPlain();
@@ -29,8 +29,8 @@ public sealed partial class SpriteBatch
         quad[3] = Plain(d.At, d.Tint);
     }
 
-    /// <summary>Adds a rectangle for materials that paint by place and need no picture.</summary>
-    /// <param name="places">what the material reads as "at", from corner to corner</param>
+    /// <summary>Adds a rectangle for materials that paint by position and need no picture.</summary>
+    /// <param name="places">the range of the material's "at"</param>
     public void Fill(in Area area, in Area places, in Matrix3x2 place, uint tint)
     {
         StartPlain();
@@ -46,10 +46,9 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>
-    /// Adds a picture, stretched to a size. The edges that its <see cref="Sprite.Slice"/> names keep their width, unless the size is too
-    /// small for them.
+    /// Adds a picture stretched to a size. Its <see cref="Sprite.Slice"/> edges keep their width, unless the size is too small for them.
     /// </summary>
-    /// <param name="place">leads from the stretched picture's lower left corner</param>
+    /// <param name="place">transforms to the world, starting from the stretched picture's lower left corner</param>
     public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         ref readonly var shares = ref sprite.Shares;
@@ -77,8 +76,8 @@ public sealed partial class SpriteBatch
         }
     }
 
-    /// <summary>Adds copies of a picture, side by side, until the size is full. The last ones are cut.</summary>
-    /// <param name="place">leads from the lower left corner of the whole</param>
+    /// <summary>Tiles a size with copies of a picture. The last ones are cut off.</summary>
+    /// <param name="place">transforms to the world, starting from the lower left corner of the whole</param>
     public void DrawTiled(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         for (float y = 0; y < size.Y; y += sprite.Size.Y)
@@ -91,8 +90,8 @@ public sealed partial class SpriteBatch
         }
     }
 
-    /// <summary>Adds a piece of a picture, such as the full share of a progress bar.</summary>
-    /// <param name="part">in the sprite's units from its lower left corner, which is the origin of the place</param>
+    /// <summary>Adds part of a picture, such as the filled part of a progress bar.</summary>
+    /// <param name="part">in the sprite's units from its lower left corner, where place has its origin</param>
     public void DrawPart(Sprite sprite, in Area part, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         ref readonly var shares = ref sprite.Shares;
@@ -105,8 +104,8 @@ public sealed partial class SpriteBatch
         Add(sprite.Texture, part, cut, place, tint, mix);
     }
 
-    /// <summary>Adds what lies between four points of a picture, in turn round it: a slice of a clock face, a torn edge.</summary>
-    /// <param name="a">in the sprite's units from its lower left corner, which is the origin of the place</param>
+    /// <summary>Adds the part of a picture between four points, in order round it, such as a clock sector or a torn edge.</summary>
+    /// <param name="a">in the sprite's units from its lower left corner, where place has its origin</param>
     public void DrawPart(
         Sprite sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A corner of a quad as the graphics card reads it: its place, its share of the texture (counted downwards), a tint and a mix.
-/// Four of them, in turn round it, are a quad.
+/// A corner of a quad in the graphics card's format: position, texture coordinates (from the top), tint and mix. Four of them, in order
+/// round it, make a quad.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
@@ -13,13 +13,13 @@ public struct Vertex
     public uint Tint, Mix;
 }
 
-/// <summary>Quads that the graphics card draws in one go: they share texture, material and clip.</summary>
-/// <param name="First">number of the first quad</param>
+/// <summary>Consecutive quads that share texture, material and clip, and are drawn in one call.</summary>
+/// <param name="First">index of the first quad</param>
 readonly record struct Run(int First, Texture? Texture, Material Material, Area Clip);
 
 /// <summary>
-/// Collects pictures and sends them to the graphics card together. What is collected later lies on top. Only a change of
-/// texture, material or clip costs something: a hundred changes are fine, a thousand are not.
+/// Collects pictures and draws them together, in order. Only changes of texture, material or clip are costly: a hundred are fine, a
+/// thousand are not.
 /// </summary>
 public sealed partial class SpriteBatch
 {
@@ -29,18 +29,18 @@ public sealed partial class SpriteBatch
     Texture? texture;
     Material material = Material.Plain;
 
-    /// <summary>The area to which <see cref="ShowAll"/> returns.</summary>
+    /// <summary>The area that <see cref="ShowAll"/> restores.</summary>
     Area frame = Area.Everywhere;
     Area clip = Area.Everywhere;
 
-    /// <summary>How many quads wait to be drawn.</summary>
+    /// <summary>Number of quads waiting to be drawn.</summary>
     public int Count => quads;
 
-    /// <summary>Adds a picture in its own size.</summary>
-    /// <param name="sprite">drawn with its pivot on the origin of the place</param>
-    /// <param name="place">maps the sprite's units, counted from its pivot, to the world's</param>
-    /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> adds light.</param>
-    /// <param name="mix">pulls towards a colour by its opacity; see <see cref="Color.Straight"/></param>
+    /// <summary>Adds a picture in its original size.</summary>
+    /// <param name="sprite">drawn with its pivot at the origin of place</param>
+    /// <param name="place">transforms the sprite's units, relative to its pivot, to the world</param>
+    /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> draws additively.</param>
+    /// <param name="mix">a colour blended over the picture by its opacity; see <see cref="Color.Straight"/></param>
     public void Draw(Sprite sprite, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0) =>
         Add(sprite.Texture, sprite.Corners, sprite.Shares, place, tint, mix);
 
@@ -73,7 +73,7 @@ public sealed partial class SpriteBatch
         return vertices.AsSpan(at, 4);
     }
 
-    /// <summary>Draws all that follows with this material; null is the plain one.</summary>
+    /// <summary>Draws everything that follows with this material; null is the plain one.</summary>
     public void Use(Material? wanted)
     {
         wanted ??= Material.Plain;
@@ -83,7 +83,7 @@ public sealed partial class SpriteBatch
         BreakRun();
     }
 
-    /// <summary>Draws only what lies inside this area of the world, until <see cref="ShowEverywhere"/>.</summary>
+    /// <summary>Clips to this area of the world, until <see cref="ShowEverywhere"/>.</summary>
     public void ShowOnlyIn(Area area)
     {
         frame = area;
@@ -92,7 +92,7 @@ public sealed partial class SpriteBatch
 
     public void ShowEverywhere() => ShowOnlyIn(Area.Everywhere);
 
-    /// <summary>Draws nothing below this height in the world, until <see cref="ShowAll"/>.</summary>
+    /// <summary>Clips everything below this height in the world, until <see cref="ShowAll"/>.</summary>
     public void HideBelow(float worldY) => Clip(frame with { Bottom = Math.Max(frame.Bottom, worldY) });
 
     /// <summary>Ends <see cref="HideBelow"/>.</summary>
@@ -106,7 +106,7 @@ public sealed partial class SpriteBatch
         BreakRun();
     }
 
-    /// <summary>Makes the next quad look for a run that it can join.</summary>
+    /// <summary>Makes the next quad find or start a matching run.</summary>
     void BreakRun() => texture = null;
 
     void UseTexture(Texture? wanted)
@@ -115,7 +115,7 @@ public sealed partial class SpriteBatch
         if (runs.Count > 0)
         {
             var last = runs[^1];
-            // Plain quads have no texels, so they lie in the run of whatever texture comes before or after.
+            // Plain quads use no texture, so they can join a run with any.
             bool fitsTexture = last.Texture == wanted || last.Texture == null || wanted == null;
             if (fitsTexture && last.Material == material && last.Clip == clip)
             {
@@ -128,9 +128,9 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>
-    /// Colours all quads but the first ones. Quads that already have a full mix, as the line around a figure, only take another full one.
+    /// Colours all quads after the first ones. Quads with a full mix, such as a figure's outline, are only changed by another full one.
     /// </summary>
-    /// <param name="count">how many quads stay as they are</param>
+    /// <param name="count">number of quads that stay unchanged</param>
     internal void ColorAfter(int count, Color tint, Color mix)
     {
         var corners = vertices.AsSpan(count * 4, (quads - count) * 4);
@@ -152,7 +152,7 @@ public sealed partial class SpriteBatch
         }
     }
 
-    /// <summary>The smallest area that holds all that was collected, clipped or not.</summary>
+    /// <summary>The bounding box of everything collected, ignoring clips.</summary>
     internal Area Covered
     {
         get
@@ -171,11 +171,11 @@ public sealed partial class SpriteBatch
 
     internal void Flush(in View view) => Flush(FindCover(view) ?? 0, view);
 
-    /// <summary>Empties the batch without drawing it, but loads its textures for the moment when they show again.</summary>
+    /// <summary>Empties the batch without drawing it, but loads its textures, because they may be visible again soon.</summary>
     internal void FlushUnseen() => Flush(quads, default);
 
     /// <summary>Draws the quads and empties the batch.</summary>
-    /// <param name="hidden">how many of the first quads aren't drawn</param>
+    /// <param name="hidden">number of quads at the start that aren't drawn</param>
     void Flush(int hidden, in View view)
     {
         try
@@ -189,7 +189,7 @@ public sealed partial class SpriteBatch
         }
     }
 
-    /// <summary>Empties the batch without drawing it, and puts back material and clip.</summary>
+    /// <summary>Empties the batch without drawing it, and resets material and clip.</summary>
     public void Forget()
     {
         quads = 0;

@@ -2,15 +2,13 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>
-/// The graphics card's side of a <see cref="SpriteBatch"/>: buffers that are filled in turn, and the calls that draw them.
-/// </summary>
+/// <summary>The buffers and draw calls of a <see cref="SpriteBatch"/> on the graphics card.</summary>
 static unsafe class SpriteBuffers
 {
-    /// <summary>Quads in one buffer: as many as 16-bit indices reach.</summary>
+    /// <summary>Quads per buffer: the limit of 16-bit indices.</summary>
     const int Room = 16384;
 
-    /// <summary>Several buffers, so that none is written while it is still being drawn.</summary>
+    /// <summary>Several buffers used in turn, so that none is overwritten while it is still being drawn.</summary>
     static readonly (uint Array, uint Vertices)[] buffers = new (uint, uint)[6];
     static int turn;
 
@@ -44,12 +42,12 @@ static unsafe class SpriteBuffers
         Rlgl.EnableVertexAttribute(place);
     }
 
-    /// <param name="hidden">how many of the first quads aren't drawn; their textures are loaded all the same</param>
+    /// <param name="hidden">number of quads at the start that aren't drawn, although their textures are loaded</param>
     public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, int hidden, in View view)
     {
         if (buffers[0].Array == 0)
             Load();
-        // Loading a texture can fail, and binds it: both must happen before anything is switched.
+        // Loading a texture may fail, and binds it, so do this before changing any state.
         foreach (var each in runs)
             _ = each.Texture?.Id;
         int quads = vertices.Length / 4;
@@ -66,7 +64,7 @@ static unsafe class SpriteBuffers
                 int end = run + 1 < runs.Length ? runs[run + 1].First : quads;
                 int first = Math.Max(runs[run].First, from);
                 DrawRun(runs[run], first - from, Math.Min(end, to) - first, view);
-                // A run that reaches beyond this buffer goes on in the next one.
+                // A run that doesn't fit in this buffer continues in the next one.
                 if (end > to)
                     break;
                 run++;
@@ -77,7 +75,7 @@ static unsafe class SpriteBuffers
 
     static void Begin(in View view)
     {
-        // What raylib itself still holds comes first.
+        // Flush what raylib itself has queued first.
         Rlgl.DrawRenderBatchActive();
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);

@@ -1,23 +1,23 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Shows one picture at the place of its object.</summary>
+/// <summary>Draws one picture at its object's position.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Whether the picture adds light in place of covering what lies behind.</summary>
+    /// <summary>Whether the picture is drawn additively instead of covering what is behind it.</summary>
     public bool IsLight { get; set; }
 
     /// <summary>Whether the picture is flipped left to right. A negative scale of the object does the same.</summary>
     public bool Mirrored { get; set; }
 
-    /// <summary>The size to which the picture is stretched, with its pivot in the same share of it; null leaves it as it is.</summary>
+    /// <summary>The size to which the picture is stretched, keeping the pivot's relative position; null for its original size.</summary>
     public Vector2? Size { get; set; }
 
-    /// <summary>Fills <see cref="Size"/> with copies side by side, not with one stretched picture.</summary>
+    /// <summary>Whether <see cref="Size"/> is filled with tiles instead of one stretched picture.</summary>
     public bool Tiled { get; set; }
 
-    /// <summary>The upright rectangle in the world that the picture covers at its own size, whatever <see cref="Size"/> says.</summary>
+    /// <summary>The picture's bounding box in the world at its original size, ignoring <see cref="Size"/>.</summary>
     public Area Bounds => Sprite == null ? default : Sprite.Corners.Through(Object.World);
 
     protected internal override void Draw(SpriteBatch batch)

@@ -2,10 +2,10 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Draws on the window, or on the target that is switched on.</summary>
+/// <summary>Draws on the window, or on the active target.</summary>
 static class Surface
 {
-    /// <param name="background">fills the view first; null draws over what is there</param>
+    /// <param name="background">fills the view first; null draws over what is already there</param>
     public static void Draw(SpriteBatch batch, in View view, Color? background)
     {
         if (background is { } color)
@@ -13,7 +13,7 @@ static class Surface
         batch.Flush(view);
     }
 
-    /// <summary>Paints a part in one colour, whatever was there.</summary>
+    /// <summary>Fills a part with one colour.</summary>
     public static void Clear(Color color, int x, int y, int width, int height)
     {
         uint bytes = color.Premultiplied;

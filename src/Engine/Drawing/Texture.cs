@@ -2,15 +2,15 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Texels that the graphics card holds from the first time they are drawn. Without a window a texture is only its size.</summary>
+/// <summary>Texels that are loaded onto the graphics card when first drawn. Without a window, a texture only has a size.</summary>
 public sealed class Texture(string name, int width, int height)
 {
-    /// <summary>Texels for one unit of the world, in all baked pictures.</summary>
+    /// <summary>Texels per unit of the world, in all baked pictures.</summary>
     public const int TexelsPerUnit = 4;
 
     /// <summary>
-    /// A texture is released after this many scenes in a row without it. Map and battle alternate, so what neither used is hardly needed
-    /// next.
+    /// A texture is released after this many consecutive scenes without it. Map and battle alternate, so a texture that neither used is
+    /// unlikely to be needed next.
     /// </summary>
     const int MostIdleScenes = 2;
 
@@ -25,15 +25,15 @@ public sealed class Texture(string name, int width, int height)
     public int Height { get; } = height;
 
     /// <summary>
-    /// Reads the texels when they are first drawn, rows from the top: premultiplied, four bytes each, or two for a page of letters
-    /// (the fill, and the fill with its outline).
+    /// Reads the texels when they are first drawn, top row first: premultiplied, four bytes each, or two for a font page (the letter, and
+    /// the letter with its outline).
     /// </summary>
     public Func<byte[]>? Texels { get; init; }
 
-    /// <summary>Whether nothing shows through any part of the texture.</summary>
+    /// <summary>Whether the texture has no transparent texel.</summary>
     internal bool IsOpaque { get; set; }
 
-    /// <summary>The graphics card's number for the texture, which is loaded first if need be.</summary>
+    /// <summary>The graphics card's texture ID. Loads the texture if needed.</summary>
     internal uint Id
     {
         get
@@ -45,7 +45,7 @@ public sealed class Texture(string name, int width, int height)
         }
     }
 
-    /// <summary>Lets another thread read the texels, for a picture that is drawn soon.</summary>
+    /// <summary>Starts reading the texels on another thread, for a picture that will be drawn soon.</summary>
     public void Prepare()
     {
         if (!Window.IsOpen || id != 0 || Texels == null)
@@ -74,11 +74,11 @@ public sealed class Texture(string name, int width, int height)
             id = Rlgl.LoadTexture(first, Width, Height, format, 1);
         int levels;
         Rlgl.GenTextureMipmaps(id, Width, Height, format, &levels);
-        // Mixing two copies looks no different, and costs a machine without a graphics card a fifth of every frame.
+        // Interpolating between mipmaps looks no different, and takes a fifth of every frame on a machine without a graphics card.
         Filter(id, Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST);
     }
 
-    /// <summary>Loads the texture as one to draw into: empty, and without smaller copies of itself.</summary>
+    /// <summary>Loads the texture as an empty render target, without mipmaps.</summary>
     internal unsafe void LoadAsTarget()
     {
         id = Rlgl.LoadTexture(null, Width, Height, PixelFormat.UncompressedR8G8B8A8, 1);
@@ -93,7 +93,7 @@ public sealed class Texture(string name, int width, int height)
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
     }
 
-    /// <summary>Gives the graphics card's memory back; the next drawing loads the texels again.</summary>
+    /// <summary>Frees the graphics card's memory. The texels are loaded again when next drawn.</summary>
     public void Release()
     {
         if (id != 0)
@@ -103,7 +103,7 @@ public sealed class Texture(string name, int width, int height)
     }
 
     /// <summary>
-    /// Called when a scene ends. Releases the texture if several in a row haven't drawn it, even if it was only read ahead.
+    /// Called at the end of a scene. Releases the texture if several scenes in a row haven't drawn it, even if it was only preloaded.
     /// </summary>
     internal void EndScene()
     {

@@ -1,16 +1,16 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Where collected pictures land: a part of the window or of a target, in pixels, and the way there.</summary>
-/// <param name="ToClip">maps units to the graphics card's square from -1 to 1</param>
-/// <param name="X">from the left; Y counts up from the lower edge of the window, but down from the upper edge of a target</param>
-/// <param name="Overlay">colour that the whole picture takes on; its fourth part says how much</param>
+/// <summary>The part of the window or of a target that is drawn to, in pixels, and the transformation to it.</summary>
+/// <param name="ToClip">transforms units to clip space, from -1 to 1</param>
+/// <param name="X">from the left; Y is measured up from the lower edge of the window, but down from the upper edge of a target</param>
+/// <param name="Overlay">colour overlaid on everything; the fourth component is its strength</param>
 readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)
 {
-    /// <summary>Shows an area of the world in a part of the window.</summary>
+    /// <summary>Maps an area of the world to part of the window.</summary>
     public static View OnWindow(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
         new(WayToClip(seen, 1), x, y, width, height, overlay);
 
-    /// <summary>Shows an area of the world in a part of a target. Its rows run down, so the picture is drawn upside down.</summary>
+    /// <summary>Maps an area of the world to part of a target. Its rows run down, so the picture is drawn upside down.</summary>
     public static View OnTarget(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
         new(WayToClip(seen, -1), x, y, width, height, overlay);
 
@@ -20,12 +20,12 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
         return new Matrix3x2(scale.X, 0, 0, scale.Y, -seen.Middle.X * scale.X, -seen.Middle.Y * scale.Y);
     }
 
-    /// <summary>Returns the pixels on which an area of the world shows, as far as it lies in the view.</summary>
+    /// <summary>Returns the pixels of this view that an area of the world covers.</summary>
     public (int X, int Y, int Width, int Height) PixelsOf(Area area)
     {
         var one = Vector2.Transform(new Vector2(Limit(area.Left), Limit(area.Bottom)), ToClip);
         var other = Vector2.Transform(new Vector2(Limit(area.Right), Limit(area.Top)), ToClip);
-        // In a target the picture is upside down, so either corner may be the lower one.
+        // A target is upside down, so either corner may be the lower one.
         var low = Vector2.Clamp(Vector2.Min(one, other), -Vector2.One, Vector2.One);
         var high = Vector2.Clamp(Vector2.Max(one, other), -Vector2.One, Vector2.One);
         int left = (int)MathF.Round((low.X + 1) / 2 * Width);
@@ -35,6 +35,6 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
         return (X + left, Y + bottom, right - left, top - bottom);
     }
 
-    /// <summary>Makes an infinite side a number that can be multiplied.</summary>
+    /// <summary>Replaces an infinite side with a finite number that can be multiplied.</summary>
     static float Limit(float side) => Math.Clamp(side, -1e9f, 1e9f);
 }

@@ -3,17 +3,20 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// On which clock an animator moves: with the frame, with the fixed step (all that decides a fight), by hand, or in a pause too.
+/// The clock that an animator follows: the frame, the fixed step (for everything that affects a fight), manual updates, or unscaled time,
+/// which continues during a pause.
 /// </summary>
 public enum Updating { Frame, FixedStep, ByHand, Unscaled }
 
 /// <summary>
-/// Plays the states of a figure and raises the events of their clips. It knows only time: a <see cref="FigureRenderer"/>
-/// beside it poses and draws the figure. Switched off it keeps its state and moves by <see cref="Advance"/> alone.
+/// Plays the states of a figure and raises the events of their clips. It only keeps time: a <see cref="FigureRenderer"/> on the same
+/// object poses and draws the figure. While disabled, it keeps its state and only moves through <see cref="Advance"/>.
 /// </summary>
 public sealed class Animator : Component
 {
-    /// <summary>The share of a play after which lent poses give way to its own. By then a dying body lies, whichever way it fell.</summary>
+    /// <summary>
+    /// The share of a play after which borrowed poses blend back to the state's own. By then a dying body is on the ground.
+    /// </summary>
     const double LoanEnds = 0.64;
 
     static readonly CallList<Animator> all = new(it => it.StepAlone());
@@ -27,7 +30,7 @@ public sealed class Animator : Component
     double time;
     int homeState;
 
-    /// <summary>If there is one, its poses are shown; see <see cref="PoseAs"/>.</summary>
+    /// <summary>The state whose poses are shown instead, or null; see <see cref="PoseAs"/>.</summary>
     FigureState? lent;
     float tempo = 1;
     Pose? jointPose;
@@ -35,7 +38,7 @@ public sealed class Animator : Component
     float speedParameter = 1;
     float multiplierParameter = 1;
 
-    /// <summary>Raised at each moment that the clip marks: a blow, a shot, a drop.</summary>
+    /// <summary>Raised at each moment marked in the clip: a blow, a shot, a drop.</summary>
     public event Action? Event;
 
     /// <summary>Raised when the picture won't change any more.</summary>
@@ -43,12 +46,12 @@ public sealed class Animator : Component
 
     public Updating Updating { get; set; }
 
-    /// <summary>A factor on the speed. 0 holds the figure: its clip neither ends nor raises events.</summary>
+    /// <summary>Speed factor. At 0 the clip is frozen: it doesn't end or raise events.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>
-    /// The figure that plays. It may change at any time, for another skin or a burning body; the new one starts with its default state.
-    /// Throws when read while there is none.
+    /// The figure being played. Changing it, for example to another skin or a burning body, starts the new figure's default state. Throws
+    /// when read while there is none.
     /// </summary>
     [AllowNull]
     public Figure Figure
@@ -65,36 +68,36 @@ public sealed class Animator : Component
 
     public Figure? FigureOrNull => figure;
 
-    /// <summary>Hash of the state that plays; 0 without a figure.</summary>
+    /// <summary>Hash of the current state; 0 without a figure.</summary>
     public int State => state?.Hash ?? 0;
 
-    /// <summary>How many times the state has played so far: 1 means played to the end, and loops count on from there.</summary>
+    /// <summary>Number of times the state has played so far: 1 is the end of the first play, and loops continue from there.</summary>
     public float NormalizedTime => (float)time;
 
-    /// <summary>Whether the state's clip repeats, all of it or its last part.</summary>
+    /// <summary>Whether the state's clip loops, as a whole or in its last part.</summary>
     public bool Repeats => state is { Clip.Repeats: true };
 
-    /// <summary>The state whose poses are drawn: the one that plays, unless <see cref="PoseAs"/> chose another.</summary>
+    /// <summary>The state whose poses are drawn: the current one, unless <see cref="PoseAs"/> chose another.</summary>
     internal FigureState? Posing => lent ?? state;
 
-    /// <summary>The moment of <see cref="Posing"/> that is drawn, in plays.</summary>
+    /// <summary>The time in <see cref="Posing"/> that is drawn, in plays.</summary>
     internal double PosingTime => tempo == 1 ? time : Math.Pow(Math.Clamp(time, 0, 1), tempo);
 
-    /// <summary>Rises whenever another play begins.</summary>
+    /// <summary>Incremented whenever a new play begins.</summary>
     internal int Plays { get; private set; }
 
-    /// <summary>Rises whenever the picture may have changed.</summary>
+    /// <summary>Incremented whenever the picture may have changed.</summary>
     internal int Changes { get; private set; }
 
-    /// <summary>Rises whenever the next picture mustn't grow out of the last one.</summary>
+    /// <summary>Incremented whenever the next pose mustn't be blended with the last one.</summary>
     internal int Cuts { get; private set; }
 
-    /// <summary>Seconds since the play began, however fast it runs.</summary>
+    /// <summary>Seconds since the play began, regardless of its speed.</summary>
     internal float SecondsPlayed { get; private set; }
 
     /// <summary>
-    /// Returns where a part's joint is in the world, or null if the figure hasn't got the part. "flash" is the muzzle. Read from the clip
-    /// alone, so that a fight goes the same way without a picture.
+    /// Returns the world position of a part's joint, or null if the figure doesn't have the part. "flash" is the muzzle. Calculated from
+    /// the clip alone, so that fights don't depend on drawing.
     /// </summary>
     public Vector2? JointOf(string bone)
     {
@@ -110,13 +113,13 @@ public sealed class Animator : Component
         return Vector2.Transform(jointPose.JointOf(slot), toObject * Object.World);
     }
 
-    /// <summary>A stable number for the name of a state or parameter, the same in every build and on every machine.</summary>
+    /// <summary>Returns the hash of a state's or parameter's name, which is the same in every build and on every machine.</summary>
     public static int Hash(string name) => StableHash.Of(name);
 
     public bool HasState(int hash) => figure != null && figure.HasState(hash);
 
-    /// <summary>Starts a state, or starts it again if it is the one that plays.</summary>
-    /// <param name="normalizedTime">from 0, the start, to 1, the end</param>
+    /// <summary>Starts a state, or restarts it if it is already playing.</summary>
+    /// <param name="normalizedTime">start time, from 0 to 1</param>
     public void Play(int hash, float normalizedTime = 0)
     {
         if (figure?.Find(hash) is { } wanted)
@@ -125,9 +128,7 @@ public sealed class Animator : Component
             Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
     }
 
-    /// <summary>
-    /// Plays the state now and whenever the object is switched on again: for figures whose states are different pictures.
-    /// </summary>
+    /// <summary>Plays the state now and whenever the object is reactivated, for figures whose states are different pictures.</summary>
     public void PlayAlways(int hash)
     {
         homeState = hash;
@@ -135,11 +136,11 @@ public sealed class Animator : Component
     }
 
     /// <summary>
-    /// Changes how this play looks, so that many who do the same don't move in step. Its length and last pose stay. A clip with events
-    /// isn't changed, because they must fit the picture.
+    /// Varies how the current play looks, so that units doing the same thing don't move in step. Its length and last pose stay the same.
+    /// Does nothing if the clip has events, because they must match the picture.
     /// </summary>
-    /// <param name="hash">a state whose poses are drawn for most of the play; a state that the figure lacks changes none</param>
-    /// <param name="tempo">below 1 hurries at first, above 1 hesitates</param>
+    /// <param name="hash">the state whose poses are shown for most of the play; ignored if the figure doesn't have it</param>
+    /// <param name="tempo">below 1 starts faster, above 1 starts slower</param>
     public void PoseAs(int hash, float tempo)
     {
         if (state == null || state.Clip.NextEvent(-1, 0, 1) >= 0)
@@ -151,14 +152,14 @@ public sealed class Animator : Component
     void ReturnToOwnPoses()
     {
         lent = null;
-        // As if a new play began, so that the renderer blends from the lent pose to the clip's own.
+        // Act as if a new play began, so that the renderer blends from the borrowed pose to the clip's own.
         SecondsPlayed = 0;
         Plays++;
     }
 
     /// <summary>
-    /// Shows the next pose at once, without blending it with the last one. For when the object was put where a clip had carried its
-    /// picture: blending would show a jerk.
+    /// Shows the next pose without blending. Needed when the object is moved to where a clip had carried its picture, because blending
+    /// would make the picture jump.
     /// </summary>
     public void SkipBlending()
     {
@@ -166,7 +167,7 @@ public sealed class Animator : Component
         Changes++;
     }
 
-    /// <summary>Starts a state as it is after that many seconds.</summary>
+    /// <summary>Starts a state at this many seconds.</summary>
     public void PlayFrom(int hash, float seconds)
     {
         float length = figure?.SecondsOf(hash) ?? 0;
@@ -185,8 +186,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>
-    /// Sets a parameter: "MovePPS", the units a second to which walking keeps pace, or "Speed" and "SpeedMultiplier", which are factors on
-    /// the speed.
+    /// Sets a parameter: "MovePPS" is the walking speed to match, in units per second; "Speed" and "SpeedMultiplier" are speed factors.
     /// </summary>
     public void SetFloat(int hash, float value)
     {
@@ -199,7 +199,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>
-    /// Lets the state play on and raises the events that it passes. A state that a handler starts waits for the next call.
+    /// Advances the state and raises the events that it passes. If a handler starts another state, that one begins with the next call.
     /// </summary>
     public void Advance(float seconds)
     {
@@ -242,7 +242,7 @@ public sealed class Animator : Component
 
     protected override void OnDisable()
     {
-        // A figure whose object is switched off starts again with its usual state; the animator's own switch only holds it.
+        // Reactivating the object restarts the figure with its default state; disabling only the animator pauses it.
         if (Enabled)
             Start(figure?.Find(homeState) ?? figure?.Default, 0);
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>One part of a figure, as drawn: where its joint is and what it hangs on.</summary>
+/// <summary>One part of a figure, as drawn: its joint and its parent.</summary>
 sealed class Bone
 {
     public Bone(BakedBone baked, BakedFigure figure, Sprite? picture)
@@ -10,7 +10,7 @@ sealed class Bone
         IsLevel = baked.Level;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == -2;
-        // The root, -1, and the road, -2, have the two slots behind the last bone.
+        // -1 (the root) and -2 (the road) become the two slots after the last bone.
         Parent = baked.Parent >= 0 ? baked.Parent : figure.Bones.Length - 1 - baked.Parent;
         Pivot = new Vector2(baked.PivotX, baked.PivotY);
         var parent = baked.Parent >= 0 ? figure.Bones[baked.Parent] : null;
@@ -20,25 +20,25 @@ sealed class Bone
 
     public string Id { get; }
 
-    /// <summary>The part's picture; null if it has nothing to show.</summary>
+    /// <summary>The part's picture; null if it is invisible.</summary>
     public Sprite? Picture { get; }
 
     /// <summary>Slot of the parent; see <see cref="Figure.Bones"/>.</summary>
     public int Parent { get; }
 
-    /// <summary>Whether the part takes only its own angle, not its parent's.</summary>
+    /// <summary>Whether the part ignores its parent's angle.</summary>
     public bool IsLevel { get; }
 
-    /// <summary>Whether every figure of the kind has the part. Only these cast the shadow.</summary>
+    /// <summary>Whether every figure of this kind has the part. Only such parts cast the shadow.</summary>
     public bool IsCore { get; }
 
-    /// <summary>Whether the part lies on the road and stays there while the figure hops.</summary>
+    /// <summary>Whether the part is on the road and stays there while the figure hops.</summary>
     public bool IsOnRoad { get; }
     public Vector2 Pivot { get; }
 
-    /// <summary>The way from the parent's joint to this one.</summary>
+    /// <summary>The offset from the parent's joint to this one.</summary>
     public Vector2 FromParent { get; }
 
-    /// <summary>The way from the joint to the palm of a forearm, or to the second grip of a weapon.</summary>
+    /// <summary>The offset from the joint to the palm of a forearm, or to the second grip of a weapon.</summary>
     public Vector2 ToEnd { get; }
 }

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>What a clip sets on a bone. The fields are the channels, in order, so that tracks write them by number.</summary>
+/// <summary>
+/// The values that a clip sets on a bone. The fields are the channels, in order, so that tracks can write them by index.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 struct BoneValues
 {
@@ -15,7 +17,7 @@ struct BoneValues
     public float ScaleY;
     public float Opacity;
 
-    /// <summary>How far the second hand holds on to the weapon.</summary>
+    /// <summary>How firmly the second hand holds the weapon, from 0 to 1.</summary>
     public float Grip;
 
     /// <summary>The values of a bone that no clip moves.</summary>
@@ -29,7 +31,7 @@ struct BoneValues
         return channel >= 0 ? channel : throw new InvalidDataException($"There is no channel \"{name}\".");
     }
 
-    /// <summary>Returns the same memory as a row of numbers: all channels of the first bone, then those of the next.</summary>
+    /// <summary>Returns the same memory as a flat span: all channels of the first bone, then those of the next.</summary>
     public static Span<float> Flat(BoneValues[] bones) => MemoryMarshal.Cast<BoneValues, float>(bones.AsSpan());
 
     public void Set(Dictionary<string, float>? values)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// How the bones of a rig move in one state, as polynomials that are quick to read. Shared by all figures that play it;
-/// <see cref="FigureState"/> ties it to the bones of one. Time counts in plays and runs on past 1.
+/// How the bones of a rig move in one state, as polynomials that are fast to evaluate. Shared by all figures that play it;
+/// <see cref="FigureState"/> binds it to one figure's bones. Time is measured in plays and continues past 1.
 /// </summary>
 sealed class Clip
 {
@@ -26,19 +26,19 @@ sealed class Clip
 
     public string Name { get; }
 
-    /// <summary>Units that the body travels in one play, for a leg of the rig's length.</summary>
+    /// <summary>Units that the body travels per play, for the rig's leg length.</summary>
     public float Stride { get; }
 
-    /// <summary>Whether nothing below the ground shows.</summary>
+    /// <summary>Whether everything below the ground is hidden.</summary>
     public bool IsCut { get; }
 
-    /// <summary>Whether the clip repeats, all of it or its last part. Otherwise it holds its last pose.</summary>
+    /// <summary>Whether the clip loops, as a whole or in its last part. Otherwise it holds its last pose.</summary>
     public bool Repeats => repeatLength > 0;
 
-    /// <summary>The movement of each channel, worked out when the first figure asks for it.</summary>
+    /// <summary>The movement of each channel, calculated on first use.</summary>
     public Track[] Tracks => tracks ??= [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
 
-    /// <summary>Returns the place in the clip, from 0 to 1, at a time in plays.</summary>
+    /// <summary>Converts a time in plays to a position in the clip, from 0 to 1.</summary>
     public float Wrap(double time)
     {
         if (repeatLength == 0 || time < 1)
@@ -47,10 +47,10 @@ sealed class Clip
     }
 
     /// <summary>
-    /// Returns the number of the next event between two times, or -1 if there is none. Numbers rise from repeat to repeat, so that two
-    /// events of one moment are told apart.
+    /// Returns the index of the next event between two times, or -1 if there is none. Indices keep rising with each repeat, so that events
+    /// at the same time can be distinguished.
     /// </summary>
-    /// <param name="after">number of the event before; -1 for none</param>
+    /// <param name="after">index of the previous event; -1 for none</param>
     public int NextEvent(int after, double from, double to)
     {
         if (events.Length == 0)
@@ -76,7 +76,7 @@ sealed class Clip
     {
         if (repeatLength == 0 || time < 1)
             return 0;
-        // One repeat too early rather than too late: an event at the very end belongs to the repeat before.
+        // Round down to the earlier repeat, because an event at the very end belongs to that one.
         return Math.Max(0, (int)((time - repeatsFrom) / repeatLength) - 1) * events.Length;
     }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A cut-out creature, thing or effect: its parts, how they hang together, and the states that it can play. Never changes;
-/// any number of animators play the same figure. <see cref="Figures"/> has them by name.
+/// A cut-out creature, thing or effect: its parts, their hierarchy, and the states that it can play. Immutable and shared by any number of
+/// animators. <see cref="Figures"/> finds them by name.
 /// </summary>
 public sealed class Figure
 {
@@ -25,45 +25,45 @@ public sealed class Figure
 
     public string Name => baked.Name;
 
-    /// <summary>Size in the game against the drawing.</summary>
+    /// <summary>Size in the game relative to the drawing.</summary>
     public float Scale => baked.Scale;
 
-    /// <summary>Height over the road at which an effect happens.</summary>
+    /// <summary>Height above the road at which an effect happens.</summary>
     public float Lift => baked.Lift;
 
-    /// <summary>Half of the room that the body takes on the road.</summary>
+    /// <summary>Radius of the body on the road.</summary>
     public float Radius => baked.Radius;
 
-    /// <summary>Where the health bar hangs over the ground.</summary>
+    /// <summary>Height of the health bar above the ground.</summary>
     public float BarHeight => baked.BarHeight;
 
-    /// <summary>Middle of the head, when the figure looks right. It isn't 0, as zombies stoop.</summary>
+    /// <summary>Middle of the head, when the figure faces right. Not 0, because zombies stoop.</summary>
     public float HeadX => baked.HeadX;
 
-    /// <summary>Middle of the fallen body, when the figure looks right.</summary>
+    /// <summary>Middle of the fallen body, when the figure faces right.</summary>
     public float CorpseX => baked.CorpseX;
 
     public bool HasShadow => baked.HasShadow;
 
-    /// <summary>Whether nothing below the ground shows, whatever state plays.</summary>
+    /// <summary>Whether everything below the ground is hidden, in all states.</summary>
     internal bool IsCut => baked.Cut;
 
-    /// <summary>The colour of the light edge around the whole body; clear for most.</summary>
+    /// <summary>The colour of the light outline around the whole body; transparent for most.</summary>
     internal Color Rim { get; }
 
-    /// <summary>Leg length against that of the rig: places in clips are multiplied by it.</summary>
+    /// <summary>Leg length relative to the rig's; positions in clips are multiplied by it.</summary>
     internal float Leg => baked.Leg;
 
     /// <summary>
-    /// The bones in drawing order. A bone's slot is its place here; the two slots behind the last one, <see cref="Root"/> and
+    /// The bones in drawing order. A bone's slot is its index here; the two slots after the last one, <see cref="Root"/> and
     /// <see cref="Road"/>, belong to the figure as a whole.
     /// </summary>
     internal Bone[] Bones { get; }
 
-    /// <summary>The legs, and behind them the arm that holds on to a weapon, if there is one.</summary>
+    /// <summary>The legs, followed by the arm that holds a weapon, if there is one.</summary>
     internal Limb[] Limbs { get; }
 
-    /// <summary>The order in which bones and limbs find their places.</summary>
+    /// <summary>The order in which bones and limbs are positioned.</summary>
     internal int[] Steps { get; }
     internal int Root => Bones.Length;
     internal int Road => Bones.Length + 1;
@@ -71,7 +71,7 @@ public sealed class Figure
     public IReadOnlyCollection<string> StateNames => baked.States.Keys;
 
     /// <summary>
-    /// Reads the textures in the background, for a figure that is shown soon. Otherwise its first picture waits for them.
+    /// Starts reading the textures on another thread, for a figure that will be shown soon. Otherwise its first frame waits for them.
     /// </summary>
     public void Prepare()
     {
@@ -81,7 +81,7 @@ public sealed class Figure
 
     public bool HasState(int hash) => Find(hash) != null;
 
-    /// <summary>Returns the seconds that one play of a state takes; 0 if the figure hasn't got it.</summary>
+    /// <summary>Returns the duration of one play of a state; 0 if the figure doesn't have it.</summary>
     public float SecondsOf(int hash) => Find(hash)?.Seconds ?? 0;
 
     internal FigureState? Find(int hash)
@@ -94,10 +94,10 @@ public sealed class Figure
         return null;
     }
 
-    /// <summary>The state that plays if nobody chooses one.</summary>
+    /// <summary>The state that plays unless another is chosen.</summary>
     internal FigureState? Default => Find(Animator.Hash("Idle")) ?? states.FirstOrDefault();
 
-    /// <summary>Returns the slot of a part; -1 if the figure hasn't got it.</summary>
+    /// <summary>Returns the slot of a part; -1 if the figure doesn't have it.</summary>
     internal int FindBone(string id)
     {
         for (int i = 0; i < Bones.Length; i++)

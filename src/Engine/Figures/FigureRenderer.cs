@@ -1,21 +1,21 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Draws the figure that the animator beside it plays, part by part. Only here is a figure posed: without a window
-/// nothing is drawn, and an animator costs no more than its clock.
+/// Draws the figure that the animator on the same object plays, part by part. Figures are only posed here, so without a window an animator
+/// costs no more than its clock.
 /// </summary>
 public sealed class FigureRenderer : Renderer
 {
-    /// <summary>A new state takes over from the old pose within this time.</summary>
+    /// <summary>Seconds over which a new state blends in from the old pose.</summary>
     const float BlendSeconds = 0.1f;
 
-    /// <summary>In units: the copy that makes the rim lies above and on one side, where the evening sky would light it.</summary>
+    /// <summary>In units: the copy that makes the rim is shifted up and to one side, where the evening sky would light it.</summary>
     static readonly Vector2 rimShift = new(-0.9f, 0.8f);
 
-    /// <summary>In units: three copies make an edge all around. Each costs as much as the figure itself.</summary>
+    /// <summary>In units: three shifted copies make an outline all around. Each costs as much as the figure itself.</summary>
     static readonly Vector2[] edgeShifts = [new(0, 1.3f), new(1.15f, -0.65f), new(-1.15f, -0.65f)];
 
-    /// <summary>How many moments of a state <see cref="MeasureWay"/> looks at.</summary>
+    /// <summary>Number of moments of a state that <see cref="MeasureWay"/> samples.</summary>
     const int Moments = 10;
 
     static readonly SpriteBatch scratch = new();
@@ -23,30 +23,30 @@ public sealed class FigureRenderer : Renderer
     Animator? animator;
     Pose? pose;
 
-    /// <summary>The animator's counters when the pose was worked out.</summary>
+    /// <summary>The animator's counters when the pose was calculated.</summary>
     int plays, changes, cuts;
 
-    /// <summary>The parts that are drawn, such as head and shoulders for a portrait; null draws all.</summary>
+    /// <summary>The parts to draw, such as head and shoulders for a portrait; null draws all.</summary>
     public IReadOnlySet<string>? Parts { get; init; }
 
-    /// <summary>Another object's animator whose figure is drawn here once more, as its reflection: without a shadow.</summary>
+    /// <summary>Another object's animator, whose figure is drawn here as a reflection, without a shadow.</summary>
     public Animator? Reflected { get; set; }
 
     protected internal override bool HasShadow =>
         Parts == null && Reflected == null && Posed() is { Figure.HasShadow: true, IsCut: false };
 
-    /// <summary>Colour of a line around the whole figure, to tell it from others behind it. Clear draws none.</summary>
+    /// <summary>Colour of an outline that sets the figure apart from others behind it. Transparent draws none.</summary>
     public Color Edge { get; set; } = Color.Clear;
 
     /// <summary>
-    /// Colour of a line above and on one side alone, for a third of the cost. Clear leaves the figure its own, if it has one.
+    /// Colour of an outline at the top and one side only, for a third of the cost. If transparent, the figure's own is used.
     /// </summary>
     public Color Rim { get; set; } = Color.Clear;
 
-    /// <summary>The part of the world in which the figure is seen, as through a door.</summary>
+    /// <summary>The part of the world in which the figure is visible, such as a door.</summary>
     public Area Opening { get; set; } = Area.Everywhere;
 
-    /// <summary>Returns the room that the figure takes up in its present pose, counted from its object in its own units.</summary>
+    /// <summary>Returns the bounds of the figure in its current pose, in local units.</summary>
     public Area Measure()
     {
         scratch.Forget();
@@ -56,14 +56,14 @@ public sealed class FigureRenderer : Renderer
         return scratch.Covered.Through(back);
     }
 
-    /// <summary>Returns the room of one part, or null if the figure lacks it or doesn't show it now.</summary>
+    /// <summary>Returns the bounds of one part, or null if the figure doesn't have it or doesn't show it now.</summary>
     public Area? Measure(string part) => MeasureWhere((bone, _) => bone.Id == part);
 
-    /// <summary>Returns the room of one part and what hangs on it, as hat and hair do on a head.</summary>
+    /// <summary>Returns the bounds of a part and everything attached to it, such as hat and hair for a head.</summary>
     public Area? MeasureWithHung(string part) =>
         MeasureWhere((bone, bones) => bone.Id == part || bone.Parent < bones.Length && bones[bone.Parent].Id == part);
 
-    /// <summary>Returns the room of all parts that reach above a height.</summary>
+    /// <summary>Returns the bounds of all parts that reach above a height.</summary>
     public Area? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
 
     Area? MeasureWhere(Func<Bone, Bone[], bool> isMeant, float height = float.NegativeInfinity)
@@ -83,10 +83,7 @@ public sealed class FigureRenderer : Renderer
         return covered;
     }
 
-    /// <summary>
-    /// Returns the room, in the object's own units, that a part passes through while the present state plays. Afterwards the state plays
-    /// from its start.
-    /// </summary>
+    /// <summary>Returns the area, in local units, that a part passes through during the current state, which then restarts.</summary>
     public Area? MeasureWay(string part)
     {
         var covered = Measure(part);
@@ -107,7 +104,7 @@ public sealed class FigureRenderer : Renderer
     {
         if (Posed() is not { } posed)
             return;
-        // The reflection of a figure that is half in the ground would show the wrong half.
+        // A figure that is half underground would be reflected with the wrong half.
         if (Reflected != null && posed.IsCut)
             return;
         var world = Object.World;
@@ -127,7 +124,7 @@ public sealed class FigureRenderer : Renderer
             batch.ShowEverywhere();
     }
 
-    /// <param name="mix">0 leaves the parts their own colours</param>
+    /// <param name="mix">0 keeps the parts' own colours</param>
     void DrawParts(SpriteBatch batch, Pose posed, in Matrix3x2 world, uint mix)
     {
         var body = posed.Whole * world;
@@ -171,11 +168,11 @@ public sealed class FigureRenderer : Renderer
 
     protected override void OnDisable()
     {
-        // A figure that comes back doesn't start from the pose in which it went.
+        // When the figure is shown again, it mustn't blend from its old pose.
         pose = null;
     }
 
-    /// <summary>Returns the pose of this moment, worked out once for shadow and picture; null when no state plays.</summary>
+    /// <summary>Returns the current pose, calculated once for shadow and picture; null if no state is playing.</summary>
     Pose? Posed()
     {
         if (Reflected != null)

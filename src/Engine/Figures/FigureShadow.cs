@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The dark patch under a figure with legs, as wide as its joints reach.</summary>
+/// <summary>The shadow under a figure with legs, as wide as its joints reach.</summary>
 static class FigureShadow
 {
     const float Height = 4;
@@ -9,7 +9,7 @@ static class FigureShadow
     const int TexelsWide = 128;
     const int TexelsHigh = 16;
 
-    /// <summary>Stretched to its size when it is drawn.</summary>
+    /// <summary>Stretched to the required size when drawn.</summary>
     static readonly Sprite ellipse = new()
     {
         Name = "shadow",
@@ -26,7 +26,7 @@ static class FigureShadow
         batch.Draw(ellipse, place, Color.Black.WithAlpha(Darkness * pose.Opacity).Premultiplied);
     }
 
-    /// <summary>Returns the texels of a white ellipse, which fades over the last fifth of the way to its edge.</summary>
+    /// <summary>Returns the texels of a white ellipse that fades out near its edge.</summary>
     static byte[] Paint()
     {
         byte[] texels = new byte[TexelsWide * TexelsHigh * 4];

@@ -1,14 +1,14 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A state of one figure: its clip, tied to the figure's bones.</summary>
+/// <summary>A state of one figure: a clip bound to the figure's bones.</summary>
 sealed class FigureState
 {
     readonly BoneValues[] still;
 
-    /// <summary>The tracks that change, with the number of the channel that each writes, counted over all bones.</summary>
+    /// <summary>The tracks that change, each with the index of the channel that it writes, counted over all bones.</summary>
     readonly (Track Track, int Channel)[] moving;
 
-    /// <param name="rest">the values that the clip doesn't set</param>
+    /// <param name="rest">default values for channels that the clip doesn't set</param>
     public FigureState(string name, Clip clip, float seconds, BoneValues[] rest, Func<string, int> slotOf)
     {
         Hash = Animator.Hash(name);
@@ -33,10 +33,10 @@ sealed class FigureState
     public int Hash { get; }
     public Clip Clip { get; }
 
-    /// <summary>Length of one play.</summary>
+    /// <summary>Duration of one play.</summary>
     public float Seconds { get; }
 
-    /// <summary>Works out the values of all bones at a time in plays.</summary>
+    /// <summary>Calculates the values of all bones at a time in plays.</summary>
     public void Read(double time, BoneValues[] values)
     {
         still.CopyTo(values, 0);

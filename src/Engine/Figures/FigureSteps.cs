@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Sorts the bones and limbs of a figure so that each comes after what it hangs on. A step is the number of a bone, or the complement of a
-/// limb's.
+/// Sorts the bones and limbs of a figure so that each comes after those it depends on. A step is the index of a bone, or the complement of
+/// a limb's.
 /// </summary>
 static class FigureSteps
 {

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// All figures that are known, by name: a type, or a type with "#" and the number of its skin. Each is put together when it is
-/// first wanted, for a battle sees a dozen of them.
+/// All known figures by name: a type, or a type with "#" and the number of its skin. Each is built on first use, because a battle only
+/// needs a dozen.
 /// </summary>
 public static class Figures
 {
@@ -12,8 +12,8 @@ public static class Figures
 
     public static IEnumerable<Figure> All => byName.Values.Select(figure => figure.Value);
 
-    /// <summary>Makes the baker's figures known.</summary>
-    /// <param name="findSprite">finds the picture of a part, such as "h_cop/head"; null for a part without one</param>
+    /// <summary>Registers the baked figures.</summary>
+    /// <param name="findSprite">returns the picture of a part, such as "h_cop/head"; null for a part without one</param>
     public static void Add(BakedFigures baked, Func<string, Sprite?> findSprite)
     {
         Clip[] clips = [.. baked.Clips.Select(clip => new Clip(clip))];

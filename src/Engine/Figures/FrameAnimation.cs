@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Shows pictures one after another on the <see cref="SpriteRenderer"/> beside it: doors, hatches, crows. A figure that moves as a cut-out
-/// has an <see cref="Animator"/> instead.
+/// Shows a sequence of pictures on the <see cref="SpriteRenderer"/> of the same object, for doors, hatches and crows. Cut-out figures use
+/// an <see cref="Animator"/> instead.
 /// </summary>
 public class FrameAnimation : Component, IFrame, IFixedStep
 {
@@ -14,27 +14,27 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     /// <summary>Raised when one of the <see cref="EventPictures"/> is reached.</summary>
     public event Action? Event;
 
-    /// <summary>Raised when the last picture is reached for the first time after a start.</summary>
+    /// <summary>Raised when the last picture is first reached after a start.</summary>
     public event Action? LastReached;
 
     public Updating Updating { get; set; } = Updating.FixedStep;
 
-    /// <summary>Whether the first picture follows the last one; otherwise the last one stays.</summary>
+    /// <summary>Whether the animation loops; otherwise the last picture stays.</summary>
     public bool Loops { get; set; }
 
     /// <summary>
-    /// Numbers of the pictures that raise <see cref="Event"/>, from 0. The number behind the last one stands for the return to the first.
+    /// Indices of the pictures that raise <see cref="Event"/>. The index after the last one means the return to the first.
     /// </summary>
     public IReadOnlyList<int> EventPictures { get; set; } = [];
 
     public bool Playing { get; set; }
 
-    /// <summary>Number of the picture that shows.</summary>
+    /// <summary>Index of the current picture.</summary>
     public int Shown { get; private set; }
 
     public bool Ended => !Loops && pictures.Count > 0 && Shown == pictures.Count - 1;
 
-    /// <summary>The pictures in their order. New ones start stopped, at the first.</summary>
+    /// <summary>The pictures in order. Setting them stops the animation at the first.</summary>
     public IReadOnlyList<Sprite> Pictures
     {
         get => pictures;
@@ -104,7 +104,7 @@ public class FrameAnimation : Component, IFrame, IFixedStep
             return;
         int last = pictures.Count - 1;
         int reached = Shown + 1;
-        // Set before anybody hears of it: a handler may start the animation again.
+        // Set this before raising events, because a handler may restart the animation.
         Shown = Loops ? reached % pictures.Count : Math.Min(reached, last);
         if (!lastReached && reached >= last)
         {

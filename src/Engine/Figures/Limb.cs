@@ -1,12 +1,12 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Two pieces that reach for a point: a leg for the spot where its foot stands, the second arm for the weapon. Works with
-/// <see cref="Turns"/>, so no angle is ever computed.
+/// Two pieces that reach for a point (inverse kinematics): a leg for where its foot stands, the second arm for the weapon. Works with
+/// <see cref="Turns"/>, so no angle is ever calculated.
 /// </summary>
 sealed class Limb
 {
-    /// <summary>Stretched out or folded up entirely, a limb would lose the side to which it bends. This much is always left.</summary>
+    /// <summary>A limb that is fully stretched or folded has no bending direction, so it always keeps this much slack.</summary>
     const float Slack = 0.0025f;
 
     readonly float upperLength;
@@ -15,7 +15,7 @@ sealed class Limb
     readonly Vector2 lowerDrawn;
     readonly int bend;
 
-    /// <param name="weapon">the bone whose second grip an arm takes; -1 for a leg</param>
+    /// <param name="weapon">the bone whose second grip an arm holds; -1 for a leg</param>
     public Limb(BakedLimb baked, BakedBone[] bones, int weapon)
     {
         Upper = baked.Bones[0];
@@ -41,7 +41,9 @@ sealed class Limb
     /// <summary>-1 for a leg.</summary>
     public int Weapon { get; }
 
-    /// <summary>Returns the turns of both pieces that bring the end to the goal, or as near as it comes, and where it is then.</summary>
+    /// <summary>
+    /// Returns the rotations of both pieces that bring the end as close to the goal as possible, and its resulting position.
+    /// </summary>
     public (Vector2 Upper, Vector2 Lower, Vector2 End) Reach(Vector2 from, Vector2 goal)
     {
         float a = upperLength;
@@ -50,7 +52,7 @@ sealed class Limb
         float distance = way.Length();
         way = distance > 0 ? way / distance : Vector2.UnitX;
         distance = Math.Clamp(distance, MathF.Abs(a - b) + Slack, a + b - Slack);
-        // The law of cosines gives the angle between the way and the upper piece.
+        // The law of cosines gives the angle between the upper piece and the direction of the goal.
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
         var first = Turns.Add(way, new Vector2(cosine, -bend * sine));

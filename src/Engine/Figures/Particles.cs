@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Smoke, flames, snow, sparkles: many copies of one picture that are born around the object, drift and vanish. They follow the object's
-/// place. They only move while they are drawn, on scaled time, and have random numbers of their own, so they change no fight.
+/// Smoke, flames, snow, sparkles: many copies of one picture that appear around the object, drift and vanish. The emitter follows the
+/// object's position. Particles only move while drawn, on scaled time, and use their own random numbers, so they don't affect fights.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -16,7 +16,7 @@ public sealed class Particles : Renderer
         public Color Color;
     }
 
-    /// <summary>How many particles live at most; beyond that none are born. Otherwise bursts that aren't drawn would pile up.</summary>
+    /// <summary>Maximum number of living particles. Without a limit, bursts that aren't drawn would pile up.</summary>
     const int Most = 2000;
 
     static readonly Random random = new();
@@ -28,49 +28,49 @@ public sealed class Particles : Renderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Births a second while it plays.</summary>
+    /// <summary>Particles per second.</summary>
     public Spread Rate { get; set; } = 10;
 
-    /// <summary>Seconds from birth to end.</summary>
+    /// <summary>Lifetime in seconds.</summary>
     public Spread Life { get; set; } = 1;
 
-    /// <summary>Width and height of the box around the object in which particles are born.</summary>
+    /// <summary>Width and height of the box around the object in which particles appear.</summary>
     public Vector2 Shape { get; set; }
 
-    /// <summary>Units a second in the direction of <see cref="Heading"/>.</summary>
+    /// <summary>Units per second in the direction of <see cref="Heading"/>.</summary>
     public Spread Speed { get; set; }
 
-    /// <summary>Degrees, counter-clockwise from the right; (0, 360) is a burst to all sides.</summary>
+    /// <summary>Degrees, counter-clockwise from the right; (0, 360) is a burst in all directions.</summary>
     public Spread Heading { get; set; } = 90;
 
-    /// <summary>Units a second to the right, on top of <see cref="Speed"/>.</summary>
+    /// <summary>Units per second to the right, added to <see cref="Speed"/>.</summary>
     public Spread VelocityX { get; set; }
 
-    /// <summary>Units a second upwards, on top of <see cref="Speed"/>.</summary>
+    /// <summary>Units per second upwards, added to <see cref="Speed"/>.</summary>
     public Spread VelocityY { get; set; }
 
     /// <summary>A factor on all movement.</summary>
     public float SpeedFactor { get; set; } = 1;
 
-    /// <summary>A factor on the picture's own size.</summary>
+    /// <summary>A factor on the picture's original size.</summary>
     public Spread Size { get; set; } = 1;
 
-    /// <summary>Factors on the size at birth and at the end; it changes evenly between them.</summary>
+    /// <summary>Size factors at birth and death, interpolated linearly.</summary>
     public (float Birth, float End) SizeOverLife { get; set; } = (1, 1);
 
-    /// <summary>Colour of the particles born from now on. They keep it for life.</summary>
+    /// <summary>Colour of new particles, which keep it for life.</summary>
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>The share of its life after which a particle begins to fade; 1 is never.</summary>
+    /// <summary>The share of its life after which a particle starts to fade; 1 never fades.</summary>
     public float FadesFrom { get; set; } = 1;
 
-    /// <summary>Adds light in place of covering what lies behind.</summary>
+    /// <summary>Whether particles are drawn additively instead of covering what is behind them.</summary>
     public bool IsLight { get; set; }
 
-    /// <summary>Particles stay where they were born while the object moves on: a trail.</summary>
+    /// <summary>Whether particles stay where they appeared while the object moves on, as a trail.</summary>
     public bool StayBehind { get; set; }
 
-    /// <summary>Whether new particles are born. After a stop the living ones still finish their lives.</summary>
+    /// <summary>Whether new particles appear. After a stop, existing ones live on to their end.</summary>
     public bool IsPlaying { get; private set; }
 
     public int Count { get; private set; }
@@ -85,7 +85,7 @@ public sealed class Particles : Renderer
 
     public void Stop() => IsPlaying = false;
 
-    /// <summary>Adds this many particles at once, playing or not.</summary>
+    /// <summary>Adds this many particles immediately, even while stopped.</summary>
     public void Emit(int count)
     {
         for (int i = 0; i < count; i++)
@@ -96,7 +96,7 @@ public sealed class Particles : Renderer
 
     protected internal override void Draw(SpriteBatch batch)
     {
-        // A second camera finds no time passed; particles that were out of sight for long go on where they were.
+        // 0 for a second camera in the same frame, and limited, so that particles that weren't visible for long continue where they were.
         float seconds = (float)Math.Min(Clock.Scaled - lastDrawn, Clock.LongestFrame);
         lastDrawn = Clock.Scaled;
         if (StayBehind)

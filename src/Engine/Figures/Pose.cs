@@ -1,12 +1,12 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Works out where all parts of a figure are at one moment. Made for one figure and filled again and again. All places are in the figure's
-/// own units, before the figure itself is moved.
+/// Calculates the positions of all parts of a figure at one moment. Created for one figure and reused. Positions are in the figure's local
+/// units, before the figure itself is moved.
 /// </summary>
 sealed class Pose(Figure figure)
 {
-    /// <summary>A bone's joint, and its turn as a unit vector.</summary>
+    /// <summary>A bone's joint position and its rotation as a unit vector.</summary>
     struct Joint
     {
         public Vector2 At;
@@ -28,19 +28,19 @@ sealed class Pose(Figure figure)
         return joints;
     }
 
-    /// <summary>Whether nothing below the ground shows.</summary>
+    /// <summary>Whether everything below the ground is hidden.</summary>
     public bool IsCut { get; private set; }
 
-    /// <summary>Keeps the present pose, so that the next calls of <see cref="Take"/> can blend it into theirs.</summary>
+    /// <summary>Saves the current pose, so that the next calls of <see cref="Take"/> can blend from it.</summary>
     public void Keep()
     {
         (before, values) = (values, before);
         blends = true;
     }
 
-    /// <summary>Works out the pose that a state has at a time.</summary>
+    /// <summary>Calculates the pose of a state at a time.</summary>
     /// <param name="time">in plays of the state</param>
-    /// <param name="share">how much of the kept pose has given way to the state; from 1 on it is forgotten</param>
+    /// <param name="share">weight of the state against the saved pose, which is dropped at 1</param>
     public void Take(FigureState state, double time, float share = 1)
     {
         IsCut = figure.IsCut || state.Clip.IsCut;
@@ -58,8 +58,8 @@ sealed class Pose(Figure figure)
     }
 
     /// <summary>
-    /// Maps the figure's own units to those of its object: hops, falls and shrinks with the clip. The root's scale has already moved its
-    /// children, as any bone's does: clips are made for a preview that shows it so.
+    /// Transforms the figure's local units to those of its object, including hops, falls and shrinking from the clip. The root's scale
+    /// also moves its children, as any bone's does, because clips are made with a preview that shows it so.
     /// </summary>
     public Matrix3x2 Whole
     {
@@ -70,10 +70,10 @@ sealed class Pose(Figure figure)
         }
     }
 
-    /// <summary>As <see cref="Whole"/>, for parts that lie on the road and don't move with the figure.</summary>
+    /// <summary>Like <see cref="Whole"/>, for parts that are on the road and don't move with the figure.</summary>
     public Matrix3x2 OnRoad => Matrix3x2.CreateScale(figure.Scale);
 
-    /// <summary>How far the body's joints reach to the left and right of the figure's place.</summary>
+    /// <summary>How far the body's joints extend to the left and right of the figure's position.</summary>
     public (float Left, float Right) Spread
     {
         get
@@ -99,10 +99,10 @@ sealed class Pose(Figure figure)
 
     public Vector2 JointOf(int slot) => joints[slot].At;
 
-    /// <summary>Returns where the palm of a forearm is, or the second grip of a weapon.</summary>
+    /// <summary>Returns the position of a forearm's palm, or of a weapon's second grip.</summary>
     public Vector2 EndOf(int slot) => Carry(slot, figure.Bones[slot].ToEnd);
 
-    /// <summary>Maps a part as drawn, counted from its joint, to the figure's own units.</summary>
+    /// <summary>Transforms a part as drawn, relative to its joint, to the figure's local units.</summary>
     public Matrix3x2 PlaceOf(int slot) => ToMatrix(joints[slot].At, joints[slot].Turn, values[slot].Scale);
 
     static Matrix3x2 ToMatrix(Vector2 at, Vector2 turn, Vector2 scale) =>
@@ -125,8 +125,8 @@ sealed class Pose(Figure figure)
         joints[slot].Turn = bone.IsLevel ? turn : Turns.Add(joints[bone.Parent].Turn, turn);
     }
 
-    /// <summary>Returns the present place of a point on a bone.</summary>
-    /// <param name="point">counted from the bone's joint, as drawn</param>
+    /// <summary>Returns the current position of a point on a bone.</summary>
+    /// <param name="point">relative to the bone's joint, as drawn</param>
     Vector2 Carry(int slot, Vector2 point)
     {
         ref readonly var joint = ref joints[slot];
@@ -141,7 +141,7 @@ sealed class Pose(Figure figure)
             Grip(limb);
     }
 
-    /// <summary>Bends a leg so that its foot stands where the clip puts it, whatever the hips do.</summary>
+    /// <summary>Bends a leg so that its foot stands where the clip puts it, regardless of the hips.</summary>
     void Step(Limb limb)
     {
         ref readonly var foot = ref values[limb.Foot];
@@ -152,7 +152,7 @@ sealed class Pose(Figure figure)
         joints[limb.Foot].Turn = Turns.FromDegrees(foot.Turn);
     }
 
-    /// <summary>Moves the second hand to the weapon, as far as the clip wants.</summary>
+    /// <summary>Moves the second hand to the weapon, as far as the clip's grip value says.</summary>
     void Grip(Limb limb)
     {
         Place(limb.Lower);

@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How one channel of one bone changes in the course of a clip: a cubic for the way from each key to the next.</summary>
+/// <summary>The course of one channel of one bone during a clip, with a cubic polynomial between each pair of keys.</summary>
 sealed class Track
 {
-    /// <summary>Value = C0 + C1 t + C2 t² + C3 t³, t counted from the start.</summary>
+    /// <summary>Value = C0 + C1 t + C2 t² + C3 t³, with t relative to Start.</summary>
     readonly record struct Way(float Start, float C0, float C1, float C2, float C3);
 
     readonly Way[] ways;
@@ -53,12 +53,12 @@ sealed class Track
         return new Way(from.At, from.Value, c1 / length, c2 / (length * length), c3 / (length * length * length));
     }
 
-    /// <summary>The cubic that leaves and arrives with the given speeds.</summary>
+    /// <summary>Returns the cubic with the given speeds at its start and end.</summary>
     static (float C1, float C2, float C3) Smooth(float change, float leaving, float arriving) =>
         (leaving, 3 * change - 2 * leaving - arriving, leaving + arriving - 2 * change);
 
     /// <summary>
-    /// Returns the speed in a key: 0 at a peak and at the ends, otherwise the harmonic mean of both sides, which never overshoots.
+    /// Returns the speed at a key: 0 at a peak and at the ends, otherwise the harmonic mean of both sides, which never overshoots.
     /// </summary>
     static float Slope(BakedKey[] keys, int i, bool loops)
     {

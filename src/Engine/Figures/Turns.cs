@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Turns as unit vectors (cosine, sine): adding two angles is one complex product.</summary>
+/// <summary>Rotations as unit vectors (cosine, sine), so that adding two angles is one complex product.</summary>
 static class Turns
 {
     public static Vector2 FromDegrees(float degrees)
@@ -15,7 +15,7 @@ static class Turns
 
     public static Vector2 Subtract(Vector2 a, Vector2 b) => new(a.X * b.X + a.Y * b.Y, a.Y * b.X - a.X * b.Y);
 
-    /// <summary>Returns a turn that lies between two others, by the shorter way.</summary>
+    /// <summary>Interpolates between two rotations, along the shorter way.</summary>
     public static Vector2 Mix(Vector2 from, Vector2 to, float share)
     {
         var way = Subtract(to, from);

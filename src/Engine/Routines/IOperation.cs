@@ -1,6 +1,6 @@
 namespace Skelmoor.Skedra;
 
-/// <summary>Something that goes on by itself, such as a web request, and that a routine can wait for.</summary>
+/// <summary>An asynchronous operation, such as a web request, that a routine can wait for.</summary>
 public interface IOperation
 {
     bool IsDone { get; }

@@ -2,21 +2,21 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Skedra;
 
-/// <summary>Keeps the routines of one segment in the order of their start, and steps them by the segment's clock.</summary>
+/// <summary>Runs the routines of one segment, in the order in which they were started, on the segment's clock.</summary>
 sealed class Lane(Segment segment)
 {
     readonly List<Routine> routines = [];
     readonly List<Routine> resumed = [];
     double moment = -1;
 
-    /// <summary>How many routines had started when the moment began. Later ones have taken its step already.</summary>
+    /// <summary>Number of routines that had started before this step. Later ones have already taken it.</summary>
     int startedBefore;
 
-    /// <summary>The time that the routines see. It moves once a step, so that all of them agree on it.</summary>
+    /// <summary>The time that the routines see. It only changes between steps, so that they all see the same.</summary>
     public double Time { get; private set; }
     public float Delta { get; private set; }
 
-    /// <summary>The segment's clock itself, which may have moved on from <see cref="Time"/>.</summary>
+    /// <summary>The segment's actual clock, which may be ahead of <see cref="Time"/>.</summary>
     public double Now => segment switch
     {
         Segment.FixedStep => Clock.Fixed,
@@ -32,7 +32,7 @@ sealed class Lane(Segment segment)
         routines.Add(routine);
     }
 
-    /// <summary>Lets a routine go on after its wait for another one, once all others of its segment have been stepped.</summary>
+    /// <summary>Continues a routine that waited for another one, after all others of its segment have run.</summary>
     public void Resume(Routine routine) => resumed.Add(routine);
 
     void Refresh()
@@ -49,11 +49,11 @@ sealed class Lane(Segment segment)
             _ => Clock.UnscaledDelta,
         };
         Time = Now;
-        // A routine that starts from now on takes the first step at once and must not get another one at the same time.
+        // Routines started from now on take their first step immediately, and mustn't run again in this one.
         startedBefore = routines.Count;
     }
 
-    /// <summary>Steps every routine that is due, then those that waited for one that has ended.</summary>
+    /// <summary>Runs every routine that is due, then those whose awaited routine has ended.</summary>
     public void Run()
     {
         if (routines.Count == 0)
@@ -72,7 +72,7 @@ sealed class Lane(Segment segment)
         }
         routines.RemoveRange(kept, count - kept);
         startedBefore = kept;
-        // The list grows while it is walked: a routine that ends here resumes those that waited for it in turn.
+        // The list may grow during the loop, because a routine that ends here resumes those waiting for it.
         for (int i = 0; i < resumed.Count; i++)
         {
             resumed[i].Release();
@@ -83,7 +83,7 @@ sealed class Lane(Segment segment)
 
     void StepIfDue(Routine routine)
     {
-        // A held routine is never due, and might wait for ever.
+        // A held routine is never due, so it would stay forever.
         if (routine is { Held: true, Owner.Destroyed: true })
             routine.Kill();
         if (Time > routine.Due && !routine.Held && !routine.Ended)

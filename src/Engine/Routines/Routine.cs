@@ -2,7 +2,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Skedra;
 
-/// <summary>One running routine: its steps, when the next one is due, and which routines wait for it.</summary>
+/// <summary>A running routine: its steps, when the next one is due, and which routines wait for it.</summary>
 sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
 {
     static int lastId;
@@ -16,16 +16,16 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
     public Lane Lane { get; } = lane;
     public SceneObject? Owner { get; } = owner;
 
-    /// <summary>Null once the routine has ended: a handle kept for long must not keep alive what the steps used.</summary>
+    /// <summary>Null once the routine has ended, so that a handle doesn't keep the objects used by its steps in memory.</summary>
     public IEnumerator<float>? Steps { get; private set; } = steps;
 
-    /// <summary>The next step comes when the clock of the segment has passed this time.</summary>
+    /// <summary>The next step runs when the segment's clock has passed this time.</summary>
     public double Due { get; set; }
 
-    /// <summary>The routine that this one has started to wait for. It dies with this one.</summary>
+    /// <summary>The routine that this one started and waits for. It is killed with this one.</summary>
     public Routine? Child { get; set; }
 
-    /// <summary>The operation that has to be done before the routine takes its next step.</summary>
+    /// <summary>The operation that must finish before the next step.</summary>
     public IOperation? Awaited { get; set; }
 
     public bool Paused { get; private set; }
@@ -36,7 +36,7 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
     public bool Held => holds > 0;
     public bool OwnerIsGone => Owner is { ActiveInTree: false } or { Destroyed: true };
 
-    /// <summary>Stops the routine where it stands, and its children; a routine that waited for it goes on.</summary>
+    /// <summary>Stops the routine and its children, and resumes the routines waiting for it.</summary>
     public bool Kill()
     {
         if (Ended)
@@ -54,7 +54,7 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
         return true;
     }
 
-    /// <summary>Holds another routine until this one has ended.</summary>
+    /// <summary>Holds another routine until this one ends.</summary>
     public void AddWaiter(Routine waiter)
     {
         (waiters ??= []).Add(waiter);
@@ -100,7 +100,7 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
         holds++;
     }
 
-    /// <summary>Undoes one hold. Time spent on hold doesn't count against the wait that it interrupted.</summary>
+    /// <summary>Releases one hold. Time spent on hold doesn't count towards an interrupted wait.</summary>
     public void Release()
     {
         holds--;

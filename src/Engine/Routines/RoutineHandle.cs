@@ -1,6 +1,6 @@
 namespace Skelmoor.Skedra;
 
-/// <summary>Stands for a routine that was started, to stop it or to wait for it. The default value stands for none.</summary>
+/// <summary>A handle to a started routine, to stop it or wait for it. The default value refers to none.</summary>
 public readonly record struct RoutineHandle
 {
     internal RoutineHandle(Routine? routine) => Routine = routine;
@@ -9,7 +9,7 @@ public readonly record struct RoutineHandle
 
     public int Id => Routine?.Id ?? 0;
 
-    /// <summary>Whether there is a routine. It may have ended since.</summary>
+    /// <summary>Whether the handle refers to a routine, which may have ended since.</summary>
     public bool IsValid => Routine != null;
 
     public override string ToString() => $"ID:{Id}";

@@ -1,22 +1,22 @@
 namespace Skelmoor.Skedra;
 
-/// <summary>The point of a frame at which a routine is stepped, and with it the clock that its waits follow.</summary>
+/// <summary>When routines run within a frame, and which clock their waits use.</summary>
 public enum Segment
 {
     Invalid = -1,
 
-    /// <summary>Once a frame on scaled time: stands still in a pause.</summary>
+    /// <summary>Once per frame on scaled time, which stops during a pause.</summary>
     Frame,
 
-    /// <summary>Sixty times a second of game time: all that decides a fight.</summary>
+    /// <summary>Sixty times per second of game time, for everything that affects a fight.</summary>
     FixedStep,
 
-    /// <summary>As <see cref="Frame"/>, after all other work of the frame.</summary>
+    /// <summary>Like <see cref="Frame"/>, but after all other work of the frame.</summary>
     LateFrame,
 
-    /// <summary>About seven times a second of real time.</summary>
+    /// <summary>About seven times per second of real time.</summary>
     Slow,
 
-    /// <summary>Once a frame on real time: goes on in a pause.</summary>
+    /// <summary>Once per frame on real time, which continues during a pause.</summary>
     Realtime,
 }

@@ -2,10 +2,10 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Skedra;
 
-/// <summary>Calls at a later time, and routines put on hold.</summary>
+/// <summary>Delayed and repeated calls, and pausing of routines.</summary>
 public static partial class Timing
 {
-    /// <param name="cancelWith">when this object is gone or inactive by then, the action doesn't run</param>
+    /// <param name="cancelWith">the action doesn't run if this object is destroyed or inactive by then</param>
     public static RoutineHandle CallDelayed(float delay, Action? action, SceneObject? cancelWith = null, Segment segment = Segment.Frame)
     {
         return RunRoutine(action == null ? null : Delayed(delay, action), segment, cancelWith);
@@ -22,8 +22,8 @@ public static partial class Timing
         SceneObject? sceneObject = null, Action? onDone = null) => CallPeriodically(timeframe, 0, action, segment, sceneObject, onDone);
 
     /// <summary>
-    /// Runs the action once every period, as long as the time frame lasts. The first call comes one period after the start, the last one
-    /// up to a period after the time frame.
+    /// Runs the action once per period during the time frame. The first call comes after one period, the last one up to a period after the
+    /// time frame.
     /// </summary>
     public static RoutineHandle CallPeriodically(float timeframe, float period, Action? action, Segment segment = Segment.Frame,
         SceneObject? sceneObject = null, Action? onDone = null)
@@ -42,17 +42,17 @@ public static partial class Timing
         onDone?.Invoke();
     }
 
-    /// <summary>Holds a routine until it is resumed. The time until then doesn't count towards its wait.</summary>
+    /// <summary>Pauses a routine until it is resumed. The pause doesn't count towards its wait.</summary>
     public static bool PauseRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(true) ?? false;
 
     public static bool ResumeRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(false) ?? false;
 
-    /// <returns>how many weren't paused before</returns>
+    /// <returns>number of routines that weren't paused before</returns>
     public static int PauseRoutines() => All().Count(routine => routine.SetPaused(true));
 
     public static int ResumeRoutines() => All().Count(routine => routine.SetPaused(false));
 
-    /// <summary>Holds a running routine until every key that locked it has unlocked it.</summary>
+    /// <summary>Holds a running routine until every key that locked it has been unlocked.</summary>
     public static bool LockRoutine(RoutineHandle handle, object key) => handle.Routine?.Lock(key) ?? false;
 
     public static bool UnlockRoutine(RoutineHandle handle, object key) => handle.Routine?.Unlock(key) ?? false;

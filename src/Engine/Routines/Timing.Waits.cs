@@ -2,26 +2,26 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Skedra;
 
-/// <summary>What a routine can wait for. Each call returns the value that the routine has to yield at once.</summary>
+/// <summary>What a routine can wait for. Each call returns a value that the routine must yield immediately.</summary>
 public static partial class Timing
 {
-    /// <summary>Asks for another step without any wait.</summary>
+    /// <summary>Requests another step without waiting.</summary>
     const float AtOnce = float.NaN;
 
-    /// <summary>Due at any time: a routine on hold yields it, so that it goes on as soon as it is released.</summary>
+    /// <summary>Always due. A routine on hold yields this to continue as soon as it is released.</summary>
     const float WhenReleased = -1;
 
-    /// <summary>Waits until the next frame or step of the segment in which its clock has moved on.</summary>
+    /// <summary>Waits until the next frame or step in which the segment's clock has advanced.</summary>
     public static float WaitForFrame => Give(moment.Time, moment.Time);
 
     public static float WaitForSeconds(float seconds)
     {
         double due = moment.Time + (float.IsNaN(seconds) ? 0 : seconds);
-        // A wait that ends on a step is over in the next one, whichever way the float was rounded.
+        // Slightly later, so that a wait that ends exactly on a step always continues in the following one.
         return Give(due, due + Clock.Rounding);
     }
 
-    /// <summary>Returns a time as the float that is to be yielded, and keeps the exact one behind it for <see cref="Step"/>.</summary>
+    /// <summary>Returns a time as a float to yield, and keeps the exact value for <see cref="Step"/>.</summary>
     static float Give(double due, double exact)
     {
         moment.LastYield = (float)due;
@@ -29,7 +29,7 @@ public static partial class Timing
         return moment.LastYield;
     }
 
-    /// <summary>Waits on unscaled time, whatever the segment.</summary>
+    /// <summary>Waits in unscaled time, regardless of the segment.</summary>
     public static float WaitForSecondsRealtime(float seconds) => WaitFor(UntilUnscaled(Clock.Unscaled + seconds));
 
     static IEnumerator<float> UntilUnscaled(double time)
@@ -38,7 +38,7 @@ public static partial class Timing
             yield return WaitForFrame;
     }
 
-    /// <summary>Waits until the routine is killed or its scene object goes.</summary>
+    /// <summary>Waits until the routine is killed or its scene object is gone.</summary>
     public static float WaitForever() => WaitUntilDone(never);
 
     sealed class Never : IOperation
@@ -49,15 +49,15 @@ public static partial class Timing
     static readonly Never never = new();
 
     /// <summary>
-    /// Starts a child routine on the caller's segment and scene object and waits for its end. The child dies with the caller. A child that
-    /// ends in its first step costs the caller no frame.
+    /// Starts a child routine on the caller's segment and scene object, and waits for it to end. It is killed with the caller. A child
+    /// that ends in its first step doesn't cost the caller a frame.
     /// </summary>
     public static float WaitFor(IEnumerator<float> childRoutine) => WaitForChild(childRoutine, Caller().Owner);
 
     static float WaitForChild(IEnumerator<float> steps, SceneObject? owner)
     {
         var caller = Caller();
-        // A routine that has killed itself still runs to its next yield.
+        // A routine that has killed itself still runs up to its next yield.
         if (caller.Ended)
             return WaitForFrame;
         return WaitUntilDone(new RoutineHandle(Start(steps, caller.Lane, owner, caller)));
@@ -66,8 +66,8 @@ public static partial class Timing
     static Routine Caller() =>
         moment.Routine ?? throw new InvalidOperationException("WaitFor must be called by a routine started with RunRoutine");
 
-    /// <summary>Waits until another routine has ended or was killed. It costs no frame if both are on one segment.</summary>
-    /// <param name="warnOnIssue">whether a handle without a routine is an error; otherwise the caller waits for a frame</param>
+    /// <summary>Waits until another routine has ended or was killed. This doesn't cost a frame if both are on the same segment.</summary>
+    /// <param name="warnOnIssue">whether an empty handle throws; otherwise the caller waits for one frame</param>
     public static float WaitUntilDone(RoutineHandle handle, bool warnOnIssue = true)
     {
         if (handle.Routine is not { } awaited)
@@ -84,7 +84,7 @@ public static partial class Timing
         return WhenReleased;
     }
 
-    /// <summary>Waits until the operation is done. That is tested at each step of the caller's segment.</summary>
+    /// <summary>Waits until the operation is done, which is checked at each step of the caller's segment.</summary>
     public static float WaitUntilDone(IOperation? operation)
     {
         if (moment.Routine is { } caller)
@@ -93,8 +93,8 @@ public static partial class Timing
     }
 
     /// <summary>
-    /// Waits until the tween has ended or was killed. It is killed when the caller's scene object has gone, and at once if the caller has
-    /// none.
+    /// Waits until the tween has ended or was killed. It is killed when the caller's scene object is gone, or immediately if the caller
+    /// has none.
     /// </summary>
     public static float WaitFor(Tween tween) => WaitForChild(UntilDone(new TweenWaitForKillInstruction(tween, Caller().Owner)), null);
 

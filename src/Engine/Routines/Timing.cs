@@ -3,8 +3,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Skedra;
 
 /// <summary>
-/// Runs routines: methods that do a step, yield the time at which the next one is due, and go on there.
-/// The first step runs inside the call that starts them. Main thread only.
+/// Runs routines: methods that run in steps and yield the time at which the next one is due. The first step runs within the call that
+/// starts the routine. Main thread only.
 /// </summary>
 public static partial class Timing
 {
@@ -12,8 +12,8 @@ public static partial class Timing
     public const double TimeBetweenSlowSteps = 1 / 7.0;
 
     /// <summary>
-    /// The step that runs: its routine, and the time by the clock of its segment. After a day of play a float is too coarse for a time, so
-    /// beside the last one to be yielded its exact value is kept.
+    /// The current step: its routine, and the time on its segment's clock. Floats become too coarse after a day of play, so the last
+    /// yielded time is also stored exactly.
     /// </summary>
     record struct Moment(Routine? Routine, double Time, float Delta, float LastYield, double ExactYield);
 
@@ -22,7 +22,7 @@ public static partial class Timing
 
     static Lane[] MakeLanes() => [.. Enum.GetValues<Segment>().Where(it => it >= 0).Order().Select(it => new Lane(it))];
 
-    /// <summary>The time of the running routine's segment.</summary>
+    /// <summary>The time on the running routine's segment.</summary>
     public static float LocalTime => (float)moment.Time;
 
     internal static double ExactTime => moment.Time;
@@ -34,8 +34,8 @@ public static partial class Timing
     public static RoutineHandle RunRoutine(IEnumerator<float>? routine, SceneObject? sceneObject = null) =>
         RunRoutine(routine, Segment.Frame, sceneObject);
 
-    /// <summary>Starts a routine and takes its first step. Without a routine nothing happens.</summary>
-    /// <param name="sceneObject">ends the routine, at its next step, when it is destroyed or inactive</param>
+    /// <summary>Starts a routine and runs its first step. Does nothing if the routine is null.</summary>
+    /// <param name="sceneObject">when this object is destroyed or inactive, the routine ends at its next step</param>
     public static RoutineHandle RunRoutine(IEnumerator<float>? routine, Segment segment, SceneObject? sceneObject = null)
     {
         if (routine == null || segment < 0 || (int)segment >= lanes.Length)
@@ -65,14 +65,14 @@ public static partial class Timing
         return started;
     }
 
-    /// <summary>Stops a routine and the children that it waits for; false when it has ended before.</summary>
+    /// <summary>Stops a routine and the children that it waits for. Returns false if it had already ended.</summary>
     public static bool KillRoutines(RoutineHandle handle) => handle.Routine?.Kill() ?? false;
 
-    /// <summary>Stops all routines, also those that wait for another one.</summary>
-    /// <returns>how many routines ran</returns>
+    /// <summary>Stops all routines, including those waiting for another one.</summary>
+    /// <returns>number of routines stopped</returns>
     public static int KillRoutines() => All().Count(routine => routine.Kill());
 
-    /// <summary>Stops the routine of a variable, if it holds one, and empties the variable.</summary>
+    /// <summary>Stops the routine in a variable, if any, and sets the variable to null.</summary>
     public static bool KillAndNull(ref RoutineHandle? handle)
     {
         var killed = handle;
@@ -137,7 +137,7 @@ public static partial class Timing
                 routine.Kill();
                 return;
             }
-            // "Not a number" asks for another step at once.
+            // NaN requests another step immediately.
             float due = steps.Current;
             if (float.IsNaN(due))
                 continue;

@@ -3,12 +3,12 @@ using Skelmoor.Engine;
 namespace Skelmoor.Skedra;
 
 /// <summary>
-/// Lets a routine play an animator's state and wait for it. The animator must be disabled: the wait itself moves it,
-/// on the clock of the routine's segment.
+/// Lets a routine play an animator's state and wait for it. The animator must be disabled, because the wait itself advances it on the
+/// clock of the routine's segment.
 /// </summary>
 public static class TimingAnimatorExtensions
 {
-    /// <summary>Plays a state and waits for its end. Throws if another state takes over.</summary>
+    /// <summary>Plays a state and waits for its end. Throws if the state changes meanwhile.</summary>
     public static float WaitPlayOnce(this Animator animator, int clip, float startFromSeconds = 0) =>
         Timing.WaitFor(PlayOnce(animator, clip, startFromSeconds));
 
@@ -21,7 +21,7 @@ public static class TimingAnimatorExtensions
         return Timing.WaitFor(PlayUntil(animator, clip, _ => Timing.ExactTime >= end));
     }
 
-    /// <summary>Plays a state and waits until another one is played.</summary>
+    /// <summary>Plays a state and waits until another one starts.</summary>
     public static float WaitPlayForever(this Animator animator, int clip) => Timing.WaitFor(PlayUntil(animator, clip, _ => false));
 
     static IEnumerator<float> PlayOnce(Animator animator, int clip, float from)
@@ -36,7 +36,7 @@ public static class TimingAnimatorExtensions
         }
     }
 
-    /// <param name="isOver">asked at every step, with its number</param>
+    /// <param name="isOver">called at every step, with the step's number</param>
     static IEnumerator<float> PlayUntil(Animator animator, int clip, Func<int, bool> isOver)
     {
         Play(animator, clip, from: 0);
@@ -57,7 +57,7 @@ public static class TimingAnimatorExtensions
             throw new InvalidOperationException(message);
         }
         animator.PlayFrom(clip, from);
-        // Half a step ahead, so that rounding never shows the last picture once too often or too seldom.
+        // Half a step ahead, so that rounding can't repeat or drop the last picture.
         animator.Advance(Timing.DeltaTime / 2);
     }
 }

@@ -3,8 +3,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Skedra;
 
 /// <summary>
-/// Waits until the tween has ended or was killed. When the scene object is missing, gone or inactive, it kills the tween itself. It uses
-/// the tween's one kill callback.
+/// Waits until the tween has ended or was killed. Kills the tween itself if the scene object is null, destroyed or inactive. Uses the
+/// tween's only kill callback.
 /// </summary>
 public sealed class TweenWaitForKillInstruction : IOperation
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Skedra;
 
-/// <summary>Waits by name, for routines that read better so.</summary>
+/// <summary>Named waits, for readability.</summary>
 public static class WaitFor
 {
     /// <summary>Waits until the next step, for a routine in <see cref="Segment.FixedStep"/>.</summary>

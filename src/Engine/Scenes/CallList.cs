@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Calls one hook of many components in turn. The list may change while it runs: a component that is added waits for the next round, one
-/// that is destroyed falls out, and an error stops one call only.
+/// Calls one hook on many components in turn. The list may change meanwhile: new components wait for the next round, destroyed ones are
+/// removed. An exception only affects the component that threw it.
 /// </summary>
 sealed class CallList<T>(Action<T> call) where T : class
 {
@@ -19,7 +19,7 @@ sealed class CallList<T>(Action<T> call) where T : class
         int kept = 0;
         while (at < count)
         {
-            // One guard for a whole row of calls: entering it for each would cost more than most calls do.
+            // One try block for many calls, because entering one per call would cost more than most calls do.
             try
             {
                 while (at < count)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A part of a scene object. Its hooks run in this order: create (once, when the object is first active), enable,
-/// start (once, before its first call of any kind), then its calls per step or frame, disable, destroy.
+/// A part of a scene object. Its hooks run in this order: create (once, when the object is first active), enable, start (once, before the
+/// first call of any kind), then its calls per step or frame, disable, destroy.
 /// </summary>
 public abstract class Component : IMortal
 {
@@ -16,7 +16,7 @@ public abstract class Component : IMortal
     public bool Destroyed { get; private set; }
     public bool Doomed => Object is { Doomed: true };
 
-    /// <summary>Whether the component is enabled, and its object is active in the tree.</summary>
+    /// <summary>Whether the component is enabled and its object is active in the tree.</summary>
     public bool Running { get; private set; }
 
     public bool Enabled
@@ -35,10 +35,10 @@ public abstract class Component : IMortal
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>Called once, when the component first runs, for kinds that keep a list of all their components.</summary>
+    /// <summary>Called once, when the component is first enabled, for types that keep a list of all their instances.</summary>
     internal virtual void OnEnlist() { }
 
-    /// <summary>Calls the hooks that are due after the component, its object or a parent was switched on or off.</summary>
+    /// <summary>Calls the hooks that are due after the component, its object or a parent was activated or deactivated.</summary>
     internal void Refresh()
     {
         if (!created && CanRun)
@@ -66,7 +66,7 @@ public abstract class Component : IMortal
 
     bool CanRun => Object is { ActiveInTree: true } && !Destroyed;
 
-    /// <summary>Calls the start hook if that is still due, and returns whether the component runs.</summary>
+    /// <summary>Calls the start hook if still due, and returns whether the component is running.</summary>
     internal bool ReadyToRun()
     {
         if (!Started && Running)
@@ -77,7 +77,7 @@ public abstract class Component : IMortal
         return Running;
     }
 
-    /// <summary>Destroys this component at once. The object stays.</summary>
+    /// <summary>Destroys this component immediately. The object stays.</summary>
     public void Remove()
     {
         if (Destroyed)
@@ -86,7 +86,7 @@ public abstract class Component : IMortal
         Object.Forget(this);
     }
 
-    /// <summary>Calls the last hooks, but leaves the component in its object's list.</summary>
+    /// <summary>Calls the final hooks, but leaves the component in its object's list.</summary>
     internal void End()
     {
         if (Destroyed)

@@ -1,12 +1,12 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A component that is called once a frame. In a pause <see cref="Clock.Delta"/> is 0.</summary>
+/// <summary>A component that is called once per frame. During a pause, <see cref="Clock.Delta"/> is 0.</summary>
 public interface IFrame
 {
     void OnFrame();
 }
 
-/// <summary>A component that is called sixty times a second of game time. Whatever decides a fight happens here.</summary>
+/// <summary>A component that is called sixty times per second of game time. Everything that affects a fight happens here.</summary>
 public interface IFixedStep
 {
     void OnFixedStep();
@@ -18,7 +18,7 @@ public interface ILate
     void OnLate();
 }
 
-/// <summary>Lists of the components that want to be called, one for each hook, in the order in which they first ran.</summary>
+/// <summary>The components to call for each hook, in the order in which they first ran.</summary>
 static class Hooks
 {
     public static readonly CallList<IFixedStep> FixedSteps = new(it => it.OnFixedStep());

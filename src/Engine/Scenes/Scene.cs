@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The tree of all objects that live now. Loads scenes by name, and destroys at the end of each step and frame what was doomed in it.
+/// The tree of all existing objects. Loads scenes by name, and destroys doomed objects at the end of each step and frame.
 /// </summary>
 public static class Scene
 {
@@ -15,13 +15,13 @@ public static class Scene
 
     public static IReadOnlyList<SceneObject> Roots => RootList;
 
-    /// <summary>The scene that was loaded last; empty before the first one.</summary>
+    /// <summary>The name of the last loaded scene; empty before the first one.</summary>
     public static string Name { get; private set; } = "";
 
-    /// <summary>Adds a scene that can be loaded. Its builder makes the root objects.</summary>
+    /// <summary>Registers a scene by name. Its builder creates the root objects.</summary>
     public static void Register(string name, Action build) => builders[name] = build;
 
-    /// <summary>Changes to another scene at the end of this frame: objects that aren't persistent go, and the scene is built.</summary>
+    /// <summary>Switches to another scene at the end of this frame. Objects that aren't persistent are destroyed.</summary>
     public static void Load(string name)
     {
         if (!builders.ContainsKey(name))
@@ -52,15 +52,17 @@ public static class Scene
         return null;
     }
 
-    /// <summary>Starts the component before the next step or frame.</summary>
+    /// <summary>Queues the component's start hook for the next step or frame.</summary>
     internal static void AwaitStart(Component component) => awaitingStart.Add(component);
 
     internal static void Doom(SceneObject it) => doomed.Add(it);
 
-    /// <summary>Destroys the object at a moment of fixed time.</summary>
+    /// <summary>Destroys the object at this fixed time.</summary>
     internal static void DoomLater(SceneObject it, double at) => doomedLater.Add((it, at));
 
-    /// <summary>Ends a fixed step: what was doomed in it is gone before the next one, however many steps a frame takes.</summary>
+    /// <summary>
+    /// Ends a fixed step. Doomed objects are destroyed here, so that they are gone before the next step of the same frame.
+    /// </summary>
     internal static void EndStep()
     {
         DestroyWhatIsDue();
@@ -110,7 +112,7 @@ public static class Scene
 
     static void Leave()
     {
-        // Twice, because an object that goes may leave a new one behind, such as a last effect.
+        // Twice, because a destroyed object may leave a new one behind, such as a last effect.
         for (int round = 0; round < 2; round++)
         {
             foreach (var root in RootList.ToArray())
@@ -125,7 +127,7 @@ public static class Scene
         SnapshotPage.Sweep();
     }
 
-    /// <summary>Destroys everything, persistent objects too.</summary>
+    /// <summary>Destroys everything, including persistent objects.</summary>
     internal static void Clear()
     {
         foreach (var root in RootList)

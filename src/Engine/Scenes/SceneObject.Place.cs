@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Where an object stands: x to the right and y up in units, z into the picture (smaller is nearer).
-/// Angles are degrees, counter-clockwise; a negative scale mirrors.
+/// An object's position: x to the right and y up in units, and z as depth (smaller is nearer). Angles are in degrees, counter-clockwise; a
+/// negative scale mirrors.
 /// </summary>
 public sealed partial class SceneObject
 {
@@ -30,7 +30,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The size and place of an object of the interface. Throws in the world, where objects have none.</summary>
+    /// <summary>The size and position of an interface object. Throws for objects in the world, which have none.</summary>
     public Rect Rect => RectOrNull ?? throw new InvalidOperationException($"'{Name}' has no rectangle.");
 
     public Rect? RectOrNull { get; private set; }
@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Turns the object's own x and y into the world's.</summary>
+    /// <summary>Transforms the object's local x and y to the world.</summary>
     public Matrix3x2 World
     {
         get
@@ -87,14 +87,14 @@ public sealed partial class SceneObject
                 Position = value;
                 return;
             }
-            // Inside a parent without size all places are the same.
+            // All positions are the same inside a parent scaled to 0.
             if (!Matrix3x2.Invert(parent.World, out var inverse))
                 inverse = default;
             Position = new Vector3(Vector2.Transform(new Vector2(value.X, value.Y), inverse), value.Z - parent.WorldDepth);
         }
     }
 
-    /// <summary>Marks the place in the world as out of date, for this object and all below it.</summary>
+    /// <summary>Marks the world position as outdated, for this object and everything below it.</summary>
     internal void MarkMoved()
     {
         if (moved)
@@ -123,7 +123,7 @@ public sealed partial class SceneObject
     {
         if (parent != null)
         {
-            // A parent without size, such as a window about to pop up, tells no place: the object keeps its own.
+            // In a parent scaled to 0, such as a window about to pop up, the position is undefined, so the object keeps its own.
             if (!Matrix3x2.Invert(parent.World, out var inverse))
                 return;
             wanted *= inverse;
@@ -131,7 +131,7 @@ public sealed partial class SceneObject
         }
         Position = new Vector3(wanted.Translation, depth);
         float width = new Vector2(wanted.M11, wanted.M12).Length();
-        // A mirrored object keeps its angle: the mirroring stays in x, where figures are turned round.
+        // A mirrored object keeps its angle, and its x scale becomes negative, because that is how figures turn round.
         float side = wanted.GetDeterminant() < 0 ? -1 : 1;
         scale = new Vector2(width * side, width == 0 ? 0 : MathF.Abs(wanted.GetDeterminant()) / width);
         angle = MathF.Atan2(wanted.M12 * side, wanted.M11 * side) * (180 / MathF.PI);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A thing in the scene: a place in the tree, a switch, and components that give it its behaviour.</summary>
+/// <summary>An object in the scene: a position in the tree, an active state, and components that define its behaviour.</summary>
 public sealed partial class SceneObject : IMortal
 {
     readonly List<SceneObject> children = [];
@@ -22,16 +22,16 @@ public sealed partial class SceneObject : IMortal
 
     public string Name { get; set; }
 
-    /// <summary>Chooses the cameras that show the object and the triggers that meet it.</summary>
+    /// <summary>Determines which cameras show the object and which triggers it touches.</summary>
     public int Layer { get; set; }
 
     public bool Destroyed { get; private set; }
     public bool Doomed => doomed || parent is { Doomed: true };
 
-    /// <summary>Whether this object and all above it are active.</summary>
+    /// <summary>Whether this object and all its ancestors are active.</summary>
     public bool ActiveInTree { get; private set; }
 
-    /// <summary>The object above. Throws for a root of the scene, which has none.</summary>
+    /// <summary>The parent object. Throws for roots, which have none.</summary>
     public SceneObject Parent => parent ?? throw new InvalidOperationException($"'{Name}' has no parent.");
 
     public SceneObject? ParentOrNull => parent;
@@ -39,13 +39,13 @@ public sealed partial class SceneObject : IMortal
     /// <summary>The canvas that draws the object: the nearest one on it or above it. Null in the world.</summary>
     public Canvas? Canvas { get; private set; }
 
-    /// <summary>The camera that shows an object of the interface. Throws for objects that lie on no canvas.</summary>
+    /// <summary>The camera that shows an interface object. Throws for objects without a canvas.</summary>
     public Camera CanvasCamera => Canvas?.Camera ?? throw new InvalidOperationException($"No camera shows '{Name}'.");
 
     public IReadOnlyList<SceneObject> Children => children;
     internal List<Component> Components => components;
 
-    /// <summary>The object's own switch, which also switches off all below it.</summary>
+    /// <summary>The object's own setting. Deactivating it also deactivates everything below it.</summary>
     public bool Active
     {
         get => active;
@@ -65,14 +65,14 @@ public sealed partial class SceneObject : IMortal
         if (now == ActiveInTree)
             return;
         ActiveInTree = now;
-        // The hooks may rearrange both lists, or switch the object back.
+        // The hooks may change both lists or reactivate the object.
         foreach (var component in components.ToArray())
             component.Refresh();
         foreach (var child in children.ToArray())
             child.RefreshActive();
     }
 
-    /// <summary>Adds a component. If the object is active, the create and enable hooks run inside this call.</summary>
+    /// <summary>Adds a component. If the object is active, the create and enable hooks run within this call.</summary>
     public T Add<T>() where T : Component, new() => Add(new T());
 
     public T Add<T>(T component) where T : Component
@@ -119,12 +119,12 @@ public sealed partial class SceneObject : IMortal
         return null;
     }
 
-    /// <summary>Returns a component that the object is known to have. Throws if it has none.</summary>
+    /// <summary>Returns a component that the object must have. Throws if it doesn't.</summary>
     public T Require<T>() where T : class => Get<T>() ?? throw new InvalidOperationException($"'{Name}' has no {typeof(T).Name}.");
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>Finds a component on this object or the nearest one above it.</summary>
+    /// <summary>Finds a component on this object or its nearest ancestor that has one.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (var at = this; at != null; at = at.parent)
@@ -135,7 +135,7 @@ public sealed partial class SceneObject : IMortal
         return null;
     }
 
-    /// <summary>Finds all such components on this object and below it, parents first.</summary>
+    /// <summary>Finds all components of this type on this object and below it, parents first.</summary>
     public List<T> GetInChildren<T>(bool inactiveToo = false) where T : class
     {
         var found = new List<T>();
@@ -156,10 +156,10 @@ public sealed partial class SceneObject : IMortal
             child.Collect(found, inactiveToo);
     }
 
-    /// <summary>Finds a direct child by name, but none that is about to be destroyed.</summary>
+    /// <summary>Finds a direct child by name, ignoring those about to be destroyed.</summary>
     public SceneObject? FindChild(string name) => children.Find(child => !child.doomed && child.Name == name);
 
-    /// <summary>Place among the parent's children, which is the order of layout and of drawing at equal depth.</summary>
+    /// <summary>Index among the parent's children, which determines the order of layout and, at equal depth, of drawing.</summary>
     public int Sibling
     {
         get => Family.IndexOf(this);
@@ -173,7 +173,7 @@ public sealed partial class SceneObject : IMortal
 
     List<SceneObject> Family => parent?.children ?? Scene.RootList;
 
-    /// <summary>Whether the other is this object or lies below it.</summary>
+    /// <summary>Whether the other object is this one or a descendant.</summary>
     public bool IsAbove(SceneObject? other)
     {
         while (other != null && other != this)
@@ -181,8 +181,8 @@ public sealed partial class SceneObject : IMortal
         return other != null;
     }
 
-    /// <param name="to">the new parent; null makes the object a root of the scene</param>
-    /// <param name="keepWorld">whether the object stays where it is in the world; otherwise it keeps its place in the parent</param>
+    /// <param name="to">the new parent; null makes the object a root</param>
+    /// <param name="keepWorld">whether the object keeps its world position; otherwise it keeps its local position</param>
     public void SetParent(SceneObject? to, bool keepWorld = true)
     {
         if (Destroyed)
@@ -201,10 +201,12 @@ public sealed partial class SceneObject : IMortal
         RefreshActive();
     }
 
-    /// <summary>Whether the object stays when another scene is loaded. This counts for roots alone.</summary>
+    /// <summary>Whether the object survives loading another scene. Only applies to roots.</summary>
     public bool Persistent { get; set; }
 
-    /// <summary>Switches the object off for good. At the end of the fixed step or frame it is destroyed, with all below it.</summary>
+    /// <summary>
+    /// Deactivates the object permanently. It is destroyed at the end of the fixed step or frame, with everything below it.
+    /// </summary>
     public void Destroy()
     {
         if (doomed)
@@ -214,17 +216,17 @@ public sealed partial class SceneObject : IMortal
         Scene.Doom(this);
     }
 
-    /// <summary>Destroys the object later, on fixed time.</summary>
+    /// <summary>Destroys the object after a delay in fixed time.</summary>
     public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Fixed + seconds);
 
     public void DestroyChildren()
     {
-        // Last child first, so that none sees a neighbour that is already gone.
+        // Last child first, so that none sees a sibling that is already destroyed.
         for (int i = children.Count - 1; i >= 0; i--)
             children[i].Destroy();
     }
 
-    /// <summary>Ends all components, here and below, and takes the object out of the tree.</summary>
+    /// <summary>Ends all components, here and below, and removes the object from the tree.</summary>
     internal void Bury()
     {
         if (Destroyed)

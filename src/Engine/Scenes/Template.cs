@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Makes objects of one kind again and again, such as sparks or the rows of a list. Each is put together while it is inactive, so that
-/// its components' create hooks find everything in its place.
+/// Creates objects of one kind repeatedly, such as sparks or list rows. Each is built while inactive, so that its components' create hooks
+/// find everything in place.
 /// </summary>
 public sealed class Template(string name, Action<SceneObject> build)
 {

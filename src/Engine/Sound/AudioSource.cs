@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays one sound at a time, while earlier ones may still ring out, and falls silent with its object. Nothing clicks: restarts, stops and
-/// jumps are faded.
+/// Plays one sound at a time, while earlier ones may still ring out, and goes silent with its object. Restarts, stops and jumps are faded
+/// to avoid clicks.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -11,30 +11,32 @@ public sealed class AudioSource : Component
     readonly List<Voice> ringing = [];
     Voice? voice;
 
-    /// <summary>The sound that the next <see cref="Play"/> plays.</summary>
+    /// <summary>The sound for the next <see cref="Play"/>.</summary>
     public SoundClip? Clip { get; set; }
 
-    /// <summary>The group whose volume and pause count for this source too, if there is one.</summary>
+    /// <summary>The group whose volume and pause also apply to this source, if any.</summary>
     public MixerGroup? Group { get; set; }
 
-    /// <summary>The volume: 0 to 1, a factor on the samples.</summary>
+    /// <summary>The volume, from 0 to 1, as a factor on the samples.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>2 plays twice as fast and an octave higher. Counts from the next <see cref="Play"/> on, like <see cref="Loop"/>.</summary>
+    /// <summary>
+    /// 2 plays twice as fast and an octave higher. Takes effect at the next <see cref="Play"/>, like <see cref="Loop"/>.
+    /// </summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>-1 is left, 1 is right. Sounds that ring out stay where they were.</summary>
+    /// <summary>-1 is left, 1 is right. Sounds that are ringing out keep their pan.</summary>
     public float Pan { get; set; }
     public bool Loop { get; set; }
 
-    /// <summary>Whether the sound plays to its end even if the object goes before.</summary>
+    /// <summary>Whether the sound plays to its end even if the object is destroyed first.</summary>
     public bool OutlivesObject { get; set; }
     public bool IsPaused { get; private set; }
 
-    /// <summary>Whether a sound plays. It doesn't while the source is paused, but it does while its group is.</summary>
+    /// <summary>Whether a sound is playing. False while the source is paused, but true while its group is.</summary>
     public bool IsPlaying => voice is { Over: false } && !IsPaused;
 
-    /// <summary>Seconds into the clip. A playing sound jumps to the time that is set.</summary>
+    /// <summary>Seconds into the clip. Setting it makes a playing sound jump there.</summary>
     public double Time
     {
         get => voice is { Over: false } ? voice.Time : 0;
@@ -45,7 +47,9 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Plays the clip, also if one is playing already. Does nothing without a clip, or while the source is off.</summary>
+    /// <summary>
+    /// Plays the clip, replacing one that is already playing. Does nothing without a clip or while the source is disabled.
+    /// </summary>
     /// <param name="time">seconds into the clip</param>
     public void Play(double time = 0)
     {
@@ -57,14 +61,14 @@ public sealed class AudioSource : Component
 
     void StartVoice(SoundClip clip, double time)
     {
-        // The device's thread must never wait for the samples.
+        // Decode first, because the audio thread must never wait for the samples.
         clip.Prepare();
         voice?.Stop();
         voice = new Voice(this, clip, time);
         Mixer.Add(voice);
     }
 
-    /// <summary>How many earlier sounds still ring out.</summary>
+    /// <summary>Number of earlier sounds that are still ringing out.</summary>
     public int Ringing
     {
         get
@@ -75,8 +79,8 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>
-    /// Lets the present sound ring out by itself, so that the source is free for another one. A loop is stopped instead, and so is any
-    /// sound while too many others ring out.
+    /// Lets the current sound ring out independently, so that the source can play another one. Loops are stopped instead, as is any sound
+    /// while too many others ring out.
     /// </summary>
     public void PlayToEndAlone()
     {
@@ -90,7 +94,7 @@ public sealed class AudioSource : Component
         voice = null;
     }
 
-    /// <summary>Stops the present sound and those that ring out.</summary>
+    /// <summary>Stops the current sound and those that are ringing out.</summary>
     public void Stop()
     {
         voice?.Stop();

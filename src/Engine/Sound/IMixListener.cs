@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Hears each voice by itself, before the mixer adds it to the others.</summary>
+/// <summary>Receives each voice separately, before the mixer adds it to the others.</summary>
 interface IMixListener
 {
-    /// <param name="sound">what the voice adds, left and right by turns</param>
-    /// <param name="at">index of its first sample in what the device asked for</param>
+    /// <param name="sound">the voice's samples, left and right interleaved</param>
+    /// <param name="at">index of its first sample in the device's buffer</param>
     void Hear(Voice voice, ReadOnlySpan<float> sound, int at);
 }

@@ -3,18 +3,18 @@ using System.Collections.Concurrent;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Adds up all that sounds, whenever the device asks for more. Without a device that asks, sounds run out unheard, so that waiting for the
-/// end of one takes no longer.
+/// Mixes all sounds whenever the device requests more. Without a device, sounds still advance silently, so that waiting for the end of one
+/// takes the same time.
 /// </summary>
 public static class Mixer
 {
-    /// <summary>Frames a second; a frame is a sample for each ear.</summary>
+    /// <summary>Frames per second; a frame is one sample per ear.</summary>
     public const int Rate = 48000;
 
-    /// <summary>Frames in which a change glides to its new value: 10 ms, too fast to hear and too slow to click.</summary>
+    /// <summary>Frames over which a change is smoothed: 10 ms, too fast to notice and too slow to click.</summary>
     const int Block = 480;
 
-    /// <summary>Seconds without a request until the device counts as gone.</summary>
+    /// <summary>Seconds without a request after which the device counts as missing.</summary>
     const double Patience = 1;
 
     /// <summary>Samples above this are compressed, so that even the loudest stays below 1.</summary>
@@ -23,23 +23,23 @@ public static class Mixer
     static readonly ConcurrentQueue<Voice> coming = new();
     static readonly List<Voice> voices = [];
 
-    /// <summary>Whether the device has asked for sound since the last frame.</summary>
+    /// <summary>Whether the device has requested sound since the last frame.</summary>
     static volatile bool isAsked;
     static double secondsUnasked = Patience;
 
     static readonly float[] singleVoice = new float[Block * 2];
 
-    /// <summary>Hears every voice, for a tool that judges the mix; usually null.</summary>
+    /// <summary>Receives every voice, for a tool that analyses the mix; usually null.</summary>
     internal static IMixListener? Listener { get; set; }
 
     internal static void Add(Voice voice) => coming.Enqueue(voice);
 
     /// <summary>Mixes the next piece of sound for the device.</summary>
-    /// <param name="sound">filled with frames of two samples from -1 to 1, left first</param>
+    /// <param name="sound">the buffer to fill, two samples per frame from -1 to 1, left first</param>
     public static void Mix(Span<float> sound)
     {
         sound.Clear();
-        // A frame takes this lock only while the device is silent, so the device waits at most once, when it wakes.
+        // The main thread only takes this lock while the device is silent, so the device waits once at most, when it wakes.
         lock (voices)
         {
             isAsked = true;
@@ -88,7 +88,7 @@ public static class Mixer
         return MathF.CopySign(Ceiling + room * MathF.Tanh(above / room), sample);
     }
 
-    /// <summary>Called once a frame. Lets the sounds run out unheard if no device asks for them.</summary>
+    /// <summary>Called once per frame. Advances the sounds silently if no device requests them.</summary>
     internal static void Step(double seconds)
     {
         secondsUnasked = isAsked ? 0 : secondsUnasked + seconds;

@@ -4,9 +4,9 @@ using System.Runtime.CompilerServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Reads and writes sounds in the QOA format ("Quite OK Audio"), a fifth of their plain size. A sound consists of blocks, and a block of
-/// slices: twenty samples of one channel in 64 bits. These hold a scale, then three bits a sample for its distance from what
-/// <see cref="QoaPredictor"/> expected.
+/// Reads and writes sounds in the QOA format ("Quite OK Audio"), at a fifth of their uncompressed size. A sound consists of blocks, and a
+/// block of slices: twenty samples of one channel in 64 bits. A slice stores a scale, then three bits per sample for its difference from
+/// the prediction of <see cref="QoaPredictor"/>.
 /// </summary>
 public static class Qoa
 {
@@ -22,10 +22,10 @@ public static class Qoa
 
     static readonly int[] Scales = [.. Enumerable.Range(1, ScaleCount).Select(scale => (int)Math.Round(Math.Pow(scale, 2.75)))];
 
-    /// <summary>What each code adds to the expected sample, scale by scale.</summary>
+    /// <summary>What each code adds to the predicted sample, scale by scale.</summary>
     static readonly int[] Steps = [.. Scales.SelectMany(scale => Distances.Select(distance => Round(scale * distance)))];
 
-    /// <summary>The code that comes nearest to a distance of -8 to 8 scales.</summary>
+    /// <summary>The code closest to a difference of -8 to 8 scales.</summary>
     static readonly byte[] NearestCodes = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
     public static byte[] Encode(SoundClip clip)
@@ -44,7 +44,7 @@ public static class Qoa
     }
 
     /// <summary>
-    /// Returns the clip of a file at once. Its samples take long: they are decoded on another thread, or when they are first needed.
+    /// Returns a file's clip immediately. Its samples are decoded on another thread, or when first needed, because that takes long.
     /// </summary>
     public static SoundClip Decode(byte[] file, string name = "")
     {
@@ -100,7 +100,7 @@ public static class Qoa
         }
     }
 
-    /// <summary>Tries every scale and keeps the one that comes closest to the samples.</summary>
+    /// <summary>Tries every scale and keeps the one that is closest to the samples.</summary>
     static ulong EncodeSlice(ReadOnlySpan<short> samples, int channels, int length, ref QoaPredictor predictor)
     {
         var before = predictor;
@@ -131,8 +131,8 @@ public static class Qoa
         return best;
     }
 
-    /// <summary>Decodes the first block into the samples, and returns the blocks that follow it.</summary>
-    // All sounds of a battle are decoded together. With tiered compilation that takes ten times as long.
+    /// <summary>Decodes the first block into the samples, and returns the remaining blocks.</summary>
+    // Tiered compilation would make decoding a battle's sounds ten times slower.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static ReadOnlySpan<byte> DecodeBlock(ReadOnlySpan<byte> block, Span<short> samples, int channels)
     {

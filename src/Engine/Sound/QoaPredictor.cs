@@ -4,12 +4,12 @@ using System.Runtime.CompilerServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Expects the next sample of a channel from its last four, each with a weight, and learns from how wrong it was. Writer and reader
-/// of a sound keep one each in step.
+/// Predicts a channel's next sample from a weighted sum of the last four, and adjusts the weights by its error. The encoder and decoder of
+/// a sound each have one, in the same state.
 /// </summary>
 struct QoaPredictor
 {
-    /// <summary>Bytes that a predictor takes in a file.</summary>
+    /// <summary>Size of a predictor in a file, in bytes.</summary>
     public const int Size = 16;
 
     int sample0, sample1, sample2, sample3;
@@ -17,11 +17,11 @@ struct QoaPredictor
 
     public static QoaPredictor Start => new() { weight2 = -(1 << 13), weight3 = 1 << 14 };
 
-    /// <summary>The expected sample.</summary>
+    /// <summary>The predicted sample.</summary>
     public readonly int Next =>
         weight0 * sample0 + weight1 * sample1 + weight2 * sample2 + weight3 * sample3 >> 13;
 
-    /// <summary>Grows with weights that run away, so that the writer turns to another slice in time.</summary>
+    /// <summary>Increases when the weights diverge, so that the encoder chooses another slice in time.</summary>
     public readonly long Penalty
     {
         get
@@ -32,7 +32,7 @@ struct QoaPredictor
         }
     }
 
-    /// <summary>Returns the sample that lies that far from the expected one, and learns from it.</summary>
+    /// <summary>Returns the predicted sample plus this difference, and adjusts the weights.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Take(int step)
     {
@@ -50,7 +50,7 @@ struct QoaPredictor
     }
 
     /// <summary>
-    /// Writes the predictor into a file. Weights that don't fit there are cut in the predictor too, or writer and reader would part.
+    /// Writes the predictor to a file. Weights that don't fit are also clamped here, so that encoder and decoder stay in sync.
     /// </summary>
     public void Write(Span<byte> file)
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A sound in memory: one or two channels of 16-bit samples. Those of one moment lie side by side and make a frame.</summary>
+/// <summary>A sound in memory: one or two channels of 16-bit samples, interleaved. The samples of one moment make a frame.</summary>
 public sealed class SoundClip
 {
     readonly Lazy<short[]> samples;
@@ -17,22 +17,22 @@ public sealed class SoundClip
         Rate = rate;
     }
 
-    /// <summary>The name by which tools report the sound.</summary>
+    /// <summary>The name that tools show for the sound.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>The samples of all channels. Waits for them if they aren't decoded yet.</summary>
+    /// <summary>The samples of all channels. Blocks until they are decoded.</summary>
     public short[] Samples => samples.Value;
 
     public int Channels { get; }
 
-    /// <summary>Frames a second.</summary>
+    /// <summary>Frames per second.</summary>
     public int Rate { get; }
     public int Frames { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration in seconds.</summary>
     public double Length => (double)Frames / Rate;
 
-    /// <summary>Waits until the samples are decoded; without a speaker, does nothing.</summary>
+    /// <summary>Waits until the samples are decoded; does nothing without a speaker.</summary>
     public void Prepare()
     {
         if (Speaker.IsOpen)

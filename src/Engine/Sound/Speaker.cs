@@ -4,30 +4,30 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>The sound device, which asks the <see cref="Mixer"/> for more on a thread of its own.</summary>
+/// <summary>The audio device, which requests sound from the <see cref="Mixer"/> on its own thread.</summary>
 static unsafe partial class Speaker
 {
-    /// <summary>Raylib turns a stream in the middle down to this.</summary>
+    /// <summary>Raylib reduces the volume of a centred stream to this.</summary>
     const float MiddleVolume = 0.6875f;
 
     /// <summary>
-    /// Milliseconds of sound that the device holds ready. On a busy machine our thread may come that late without a gap; by itself the
-    /// driver keeps less than 20. Twice as much would lag behind the picture.
+    /// Milliseconds of sound that the device buffers, which covers delays of our thread on a busy machine. The driver's default is less
+    /// than 20; twice as much would lag behind the picture.
     /// </summary>
     const string Reserve = "60";
 
-    /// <summary>How long the program waits for the device to close. If the sound service has died, it never does.</summary>
+    /// <summary>How long to wait for the device to close. It never does if the sound service has crashed.</summary>
     static readonly TimeSpan longestGoodbye = TimeSpan.FromSeconds(1);
 
     static Task opening = Task.CompletedTask;
 
-    /// <summary>Whether the game can be heard. It can't in a program without a window.</summary>
+    /// <summary>Whether the game has sound. False in a program without a window.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Starts the device on another thread, for that may take a second.</summary>
+    /// <summary>Starts the device on another thread, because that may take a second.</summary>
     public static void Open()
     {
-        // Before other threads may read the environment.
+        // Do this before other threads may read the environment.
         if (OperatingSystem.IsLinux())
             AskForReserve();
         IsOpen = true;
@@ -35,8 +35,8 @@ static unsafe partial class Speaker
     }
 
     /// <summary>
-    /// Asks the sound service for the reserve. It reads that from the process's environment, which only C can write. A user's own value
-    /// stays.
+    /// Sets the buffer length for the sound service, which reads it from the process's environment. Only C can change that at runtime. A
+    /// user's own value is kept.
     /// </summary>
     static void AskForReserve() => _ = SetEnvironment("PULSE_LATENCY_MSEC", Reserve, overwrite: 0);
 
@@ -59,9 +59,7 @@ static unsafe partial class Speaker
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* buffer, uint frames) => Mixer.Mix(new Span<float>(buffer, (int)frames * 2));
 
-    /// <summary>
-    /// Keeps the driver from the terminal. On a machine without a device it writes forty lines about that; raylib's one is enough.
-    /// </summary>
+    /// <summary>Silences the driver's output. Without an audio device it writes forty lines; raylib's own line is enough.</summary>
     static void SilenceDriver()
     {
         try
@@ -70,7 +68,7 @@ static unsafe partial class Speaker
         }
         catch (DllNotFoundException)
         {
-            // A driver that isn't there writes nothing either.
+            // Without the driver there is nothing to silence.
         }
     }
 

@@ -1,23 +1,23 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// One play of a clip. The source's settings are read as they stand: the mixer works on the device's thread, and a change that is
-/// heard a block later does no harm. Position and gains belong to the mixer alone.
+/// One playback of a clip. The source's settings are read without locking: the mixer runs on the device's thread, and a change that is
+/// heard a block later does no harm. Only the mixer uses the position and gains.
 /// </summary>
 sealed class Voice
 {
     const float FromSample = 1f / 32768;
 
-    /// <summary>Clip frames for each one of the mixer.</summary>
+    /// <summary>Clip frames per mixer frame.</summary>
     readonly double pace;
 
     double position;
 
-    /// <summary>Factors on the samples, as they stood at the end of the last block.</summary>
+    /// <summary>Factors on the samples at the end of the last block.</summary>
     float leftGain, rightGain;
     bool begun;
 
-    /// <summary>Not a number as long as the source's pan counts.</summary>
+    /// <summary>NaN while the source's pan applies.</summary>
     float ownPan = float.NaN;
 
     volatile bool stopped;
@@ -31,7 +31,7 @@ sealed class Voice
         Loops = source.Loop;
         pace = Math.Max(0, source.Pitch) * (double)clip.Rate / Mixer.Rate;
         position = Math.Clamp(from * clip.Rate, 0, clip.Frames);
-        // A beginning is loud at once, or it would lose its edge. A sound that begins in its middle fades in, or it would click.
+        // The start of a clip plays at full volume to keep its attack. A start in the middle fades in to avoid a click.
         begun = position > 0;
     }
 
@@ -39,25 +39,25 @@ sealed class Voice
 
     public AudioSource Source { get; }
 
-    /// <summary>Whether the clip begins again at its end. The source's setting may be for another sound by now.</summary>
+    /// <summary>Whether the clip loops. A copy, because the source's setting may already be for another sound.</summary>
     public bool Loops { get; }
 
     public double Time => position / Clip.Rate;
 
-    /// <summary>Whether the voice was stopped or has reached its end. It may still fade out.</summary>
+    /// <summary>Whether the voice was stopped or has reached its end. It may still be fading out.</summary>
     public bool Over => stopped || ended;
 
-    /// <summary>Whether nothing will be heard of the voice any more, so that the mixer can forget it.</summary>
+    /// <summary>Whether the voice is no longer audible, so that the mixer can remove it.</summary>
     public bool Silent => ended || stopped && leftGain == 0 && rightGain == 0;
 
     public void Stop() => stopped = true;
 
-    /// <summary>Keeps the present pan from now on, whatever becomes of the source's.</summary>
+    /// <summary>Keeps the current pan from now on, even if the source's changes.</summary>
     public void StayWhereItIs() => ownPan = Source.Pan;
 
     bool Moves => !Source.IsPaused && Source.Group is not { IsPausedInTree: true };
 
-    /// <summary>Adds the next piece of the sound to the block, gliding from the last gain to the one that is wanted now.</summary>
+    /// <summary>Adds the next piece of the sound to the block, fading from the last gain to the new one.</summary>
     public void Mix(Span<float> block)
     {
         bool moves = Moves && !stopped;
@@ -78,7 +78,7 @@ sealed class Voice
         }
         double before = position;
         Add(block, nextLeft, nextRight);
-        // The piece that faded out into a pause is played again after it.
+        // The part that faded out into a pause is repeated afterwards.
         if (!moves && !stopped)
             position = before;
         leftGain = nextLeft;
@@ -116,7 +116,7 @@ sealed class Voice
         position = at;
     }
 
-    /// <summary>Moves on in the clip without being heard.</summary>
+    /// <summary>Advances in the clip silently.</summary>
     public void Pass(double frames)
     {
         if (stopped)
@@ -134,7 +134,7 @@ sealed class Voice
             position = at;
     }
 
-    /// <summary>At the clip's end, takes a loop back to the start and ends any other sound. Returns whether the sound goes on.</summary>
+    /// <summary>At the clip's end, restarts a loop and ends any other sound. Returns whether the sound continues.</summary>
     bool Wrap(ref double at)
     {
         ended = !Loops || Clip.Frames == 0;

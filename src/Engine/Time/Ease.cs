@@ -1,13 +1,13 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How a movement spends its time: "in" begins slowly, "out" ends slowly.</summary>
+/// <summary>Easing of a movement: "in" starts slowly, "out" ends slowly.</summary>
 public enum Ease
 {
-    /// <summary>The usual one, <see cref="OutQuad"/>.</summary>
+    /// <summary>The default, <see cref="OutQuad"/>.</summary>
     Unset,
     Linear,
 
-    // In threes: Easing.At finds shape and direction by the number.
+    // In groups of three: Easing.At derives shape and direction from the number.
     InSine, OutSine, InOutSine,
     InQuad, OutQuad, InOutQuad,
     InCubic, OutCubic, InOutCubic,
@@ -22,12 +22,12 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>With this strength "back" swings over the goal by a tenth of the way.</summary>
+    /// <summary>With this strength, "back" overshoots the goal by a tenth of the distance.</summary>
     public const float UsualOvershoot = 1.70158f;
 
-    /// <summary>Returns the share of the way that is done after this share of the time: exactly 0 and 1 at the ends.</summary>
-    /// <param name="share">share of the time, from 0 to 1</param>
-    /// <param name="overshoot">how strongly "back" swings over the goal; 0 not at all</param>
+    /// <summary>Returns the progress of the movement, which is exactly 0 and 1 at the ends.</summary>
+    /// <param name="share">elapsed share of the time, from 0 to 1</param>
+    /// <param name="overshoot">how strongly "back" overshoots the goal; 0 is not at all</param>
     public static float At(this Ease ease, float share, float overshoot = UsualOvershoot)
     {
         if (share is <= 0 or >= 1 || ease == Ease.Linear)
@@ -56,14 +56,14 @@ public static class Easing
         Ease.InCirc => 1 - MathF.Sqrt(1 - t * t),
         Ease.InBack => t * t * ((overshoot + 1) * t - overshoot),
         Ease.InBounce => 1 - OutBounce(1 - t),
-        // Elastic: three swings and a third, which grow to twice the width in each tenth of the time.
+        // Elastic: three and a third oscillations, which double in size with every tenth of the time.
         _ => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * (2 * MathF.PI / 0.3f)),
     };
 
-    /// <summary>Falls onto 1 and hops three times, each hop half as long as the one before.</summary>
+    /// <summary>Falls to 1 and bounces three times, each bounce half as long as the last.</summary>
     static float OutBounce(float t)
     {
-        // From here on the fall takes 1, and the hops take 1, 0.5 and 0.25.
+        // Scaled so that the fall takes 1, and the bounces take 1, 0.5 and 0.25.
         t *= 2.75f;
         var (middle, halfLength) = t switch
         {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Moves one value of up to four numbers to a goal. The way begins where the value is when the tween starts.</summary>
+/// <summary>Moves a value of up to four numbers to a goal, starting from the value when the tween begins.</summary>
 public sealed class Motion : Tween
 {
     readonly Func<Vector4> get;
@@ -33,14 +33,13 @@ public sealed class Motion : Tween
     public static Motion To(Func<Color> get, Action<Color> set, Color goal, float seconds) =>
         new(() => FromColor(get()), value => set(new(value.X, value.Y, value.Z, value.W)), FromColor(goal), seconds);
 
-    /// <summary>Moves the opacity of a colour alone.</summary>
     public static Motion ToAlpha(Func<Color> get, Action<Color> set, float alpha, float seconds) =>
         To(() => get().A, value => set(get().WithAlpha(value)), alpha, seconds);
 
     static Vector4 FromColor(Color color) => new(color.R, color.G, color.B, color.A);
 
-    /// <param name="ease">how the way is spread over the time</param>
-    /// <param name="overshoot">how strongly "back" swings over the goal; 0 not at all</param>
+    /// <param name="ease">easing of the movement</param>
+    /// <param name="overshoot">how strongly "back" overshoots the goal; 0 is not at all</param>
     public Motion Eased(Ease ease, float overshoot = Easing.UsualOvershoot)
     {
         this.ease = ease;
@@ -48,14 +47,14 @@ public sealed class Motion : Tween
         return this;
     }
 
-    /// <summary>Makes the goal a distance from the start.</summary>
+    /// <summary>Makes the goal relative to the start.</summary>
     public Motion Relative()
     {
         relative = true;
         return this;
     }
 
-    /// <summary>Rounds each value on the way to whole numbers.</summary>
+    /// <summary>Rounds each intermediate value to whole numbers.</summary>
     public Motion Snapped()
     {
         snapped = true;

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Tweens of an object's position, scale and angle, which end with the object. Positions count from the parent unless the name says
+/// Tweens for an object's position, scale and angle, which end with the object. Positions are relative to the parent unless the name says
 /// "World".
 /// </summary>
 public static class SceneObjectTweens

@@ -1,22 +1,21 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays tweens and calls one after the other or together. A tween in it no longer runs by itself: clock, speed and pause are the
-/// sequence's.
+/// Plays tweens and calls one after another or together. The sequence's clock, speed and pause replace those of its tweens.
 /// </summary>
 public sealed class Sequence : Tween
 {
-    /// <summary>The tweens of the sequence, in the order of their start.</summary>
+    /// <summary>The tweens of the sequence, sorted by start.</summary>
     readonly List<(double Start, Tween Tween)> parts = [];
     double end;
     double startOfLastAdded;
     double shown;
     SceneObject? moved;
 
-    /// <summary>Adds a tween that starts after all that is in the sequence.</summary>
+    /// <summary>Adds a tween that starts at the current end of the sequence.</summary>
     public Sequence Append(Tween tween) => Insert(end, tween);
 
-    /// <summary>Adds a tween that starts together with the one added last.</summary>
+    /// <summary>Adds a tween that starts together with the last added one.</summary>
     public Sequence Join(Tween tween) => Insert(startOfLastAdded, tween);
 
     /// <param name="start">in seconds from the start of the sequence</param>

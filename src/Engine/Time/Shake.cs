@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Throws something to and fro around its place of rest, each time less far, until it rests there.</summary>
+/// <summary>Shakes something around its resting position, with decreasing strength, until it is back at rest.</summary>
 public sealed class Shake : Tween
 {
     const float BlowsPerSecond = 20;
@@ -8,12 +8,12 @@ public sealed class Shake : Tween
     readonly Action<Vector2> set;
     readonly double length;
 
-    /// <summary>Where the shake starts and where each blow ends, counted from the place of rest.</summary>
+    /// <summary>Offsets from the resting position at the start and after each shake.</summary>
     readonly Vector2[] places;
 
-    /// <param name="set">takes the distance from the place of rest</param>
-    /// <param name="strength">how far the first blow may go, to the side and upwards</param>
-    /// <param name="from">distance from the place of rest at the start, where another shake was broken off</param>
+    /// <param name="set">receives the offset from the resting position</param>
+    /// <param name="strength">maximum offset of the first shake, horizontally and vertically</param>
+    /// <param name="from">initial offset, where an earlier shake was interrupted</param>
     public Shake(Action<Vector2> set, Vector2 strength, float seconds, Vector2 from = default)
     {
         this.set = set;
@@ -24,7 +24,7 @@ public sealed class Shake : Tween
         float direction = Luck.Shared.NextSingle() * MathF.Tau;
         for (int i = 1; i < blows; i++)
         {
-            // To the other side, but never straight back.
+            // To the other side, up to 90 degrees off straight back.
             direction += MathF.PI + (Luck.Shared.NextSingle() - 0.5f) * MathF.PI;
             var (up, aside) = MathF.SinCos(direction);
             places[i] = strength * new Vector2(aside, up) * (1 - (i - 1f) / blows);

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A change that takes its time: a <see cref="Motion"/> of one value, or a <see cref="Sequence"/> of tweens. It runs as soon as it is made,
-/// until its end or until it is killed. <c>OnKill</c> is called for both, <c>OnComplete</c> for the end alone.
+/// A change over time: a <see cref="Motion"/> of one value, or a <see cref="Sequence"/> of tweens. It starts when created and runs until
+/// it ends or is killed. <c>OnKill</c> is called in both cases, <c>OnComplete</c> only at the end.
 /// </summary>
 public abstract class Tween
 {
@@ -10,11 +10,11 @@ public abstract class Tween
 
     const double NotBegun = -1;
 
-    /// <summary>Seconds since the tween set out, at its own speed and with its delay.</summary>
+    /// <summary>Seconds since the tween started, at its own speed and including its delay.</summary>
     double time;
     double lastStep = TweenClock.Frame.Now();
 
-    /// <summary>What the tween shows now, in seconds since its first round began.</summary>
+    /// <summary>The time that the tween currently shows, in seconds since its first round began.</summary>
     double shown = NotBegun;
     int round;
     bool hasBegun;
@@ -23,7 +23,7 @@ public abstract class Tween
 
     protected Tween() => Tweens.Add(this);
 
-    // How it runs; the options set it.
+    // Playback settings; see <see cref="TweenOptions"/>.
     internal TweenClock RunsOn { get; private set; }
     internal double Delay { get; set; }
     internal int Rounds { get; set; } = 1;
@@ -34,27 +34,27 @@ public abstract class Tween
     internal Action? Updated { get; set; }
     internal Action? Completed { get; set; }
 
-    /// <summary>Whether a sequence moves this tween.</summary>
+    /// <summary>Whether a sequence controls this tween.</summary>
     internal bool Led { get; set; }
 
-    /// <summary>Whether <see cref="Tweens"/> has it in its list.</summary>
+    /// <summary>Whether the tween is in the list of <see cref="Tweens"/>.</summary>
     internal bool Listed { get; set; }
 
     public float TimeScale { get; set; } = 1;
     public bool Paused { get; private set; }
 
-    /// <summary>Whether the tween hasn't been killed yet. A tween that isn't kept is killed at its end.</summary>
+    /// <summary>Whether the tween hasn't been killed yet. Unless kept, it is killed at its end.</summary>
     public bool Alive { get; private set; } = true;
 
     public bool Finished => shown >= AllRounds;
 
-    /// <summary>Whether somebody, perhaps a routine, waits for the end already. There can be only one.</summary>
+    /// <summary>Whether a kill callback is already set, perhaps by a waiting routine. There can only be one.</summary>
     public bool HasOnKill => onKill != null;
 
-    /// <summary>The object that it moves; of a sequence, the first one.</summary>
+    /// <summary>The object that the tween moves; for a sequence, the first one.</summary>
     internal virtual SceneObject? Moved => Tie;
 
-    /// <summary>Seconds of one round.</summary>
+    /// <summary>Duration of one round, in seconds.</summary>
     internal abstract double Length { get; }
 
     internal double Total => Delay + AllRounds;
@@ -63,13 +63,13 @@ public abstract class Tween
 
     internal bool Runs => Alive && !Paused && !Led && !Finished;
 
-    /// <summary>Notes where the tween starts. Called once, when the first round begins.</summary>
+    /// <summary>Records the starting value. Called once, when the first round begins.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Shows the tween as it is this many seconds after a round's start.</summary>
+    /// <summary>Shows the tween at this many seconds into a round.</summary>
     private protected abstract void Show(double seconds);
 
-    /// <summary>Shows the start of a round again.</summary>
+    /// <summary>Returns to the start of a round.</summary>
     private protected abstract void Return();
 
     private protected virtual void KillParts() { }
@@ -95,7 +95,7 @@ public abstract class Tween
         SetOut();
     }
 
-    /// <summary>Goes back to the start, where a paused tween waits and a running one sets out again.</summary>
+    /// <summary>Returns to the start. A paused tween stays there, a running one starts again.</summary>
     public void Rewind()
     {
         if (!Alive)
@@ -117,15 +117,15 @@ public abstract class Tween
             Tweens.Add(this);
     }
 
-    /// <summary>Plays the tween from the start again. After its end that works only if it is kept.</summary>
+    /// <summary>Restarts the tween. This only works after its end if it is kept.</summary>
     public void Restart()
     {
         Rewind();
         Play();
     }
 
-    /// <summary>Ends the tween for good.</summary>
-    /// <param name="complete">whether it jumps to its end first, with all calls on the way; an endless tween has no end</param>
+    /// <summary>Ends the tween permanently.</summary>
+    /// <param name="complete">whether to jump to the end first, making all calls on the way; ignored for endless tweens</param>
     public void Kill(bool complete = false)
     {
         if (complete && !double.IsPositiveInfinity(AllRounds))
@@ -143,7 +143,7 @@ public abstract class Tween
 
     internal void Step(double now)
     {
-        // A sequence that isn't tied plays on without what it moved, for somebody may wait for its end. An endless one has none.
+        // An untied sequence continues without the object that it moved, because something may wait for its end. An endless one is killed.
         if (Tie is { Destroyed: true } || Rounds < 0 && Moved is { Destroyed: true })
         {
             Kill();
@@ -156,7 +156,7 @@ public abstract class Tween
             Kill();
     }
 
-    /// <summary>Shows the tween as it is this many seconds after it set out, with all calls on the way.</summary>
+    /// <summary>Shows the tween at this many seconds after its start, making all calls on the way.</summary>
     internal void Seek(double seconds)
     {
         double end = AllRounds;
@@ -187,7 +187,7 @@ public abstract class Tween
 
     void TellEnd()
     {
-        // A call on the last step may have told it already, by killing the tween with its end.
+        // A callback in the last step may have already completed the tween by killing it.
         if (!Alive || hasToldEnd)
             return;
         hasToldEnd = true;
@@ -223,7 +223,7 @@ public abstract class Tween
 
     int RoundAt(double seconds)
     {
-        // The moment between two rounds shows the end of the first.
+        // The boundary between two rounds belongs to the first.
         return Length > Clock.Rounding ? (int)((seconds - Clock.Rounding) / Length) : 0;
     }
 

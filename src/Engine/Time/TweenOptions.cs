@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Says how a new tween is to run: <c>door.TweenX(5, 0.3f).Eased(Ease.Linear).After(1).OnKill(Close)</c>.</summary>
+/// <summary>Fluent settings for a new tween: <c>door.TweenX(5, 0.3f).Eased(Ease.Linear).After(1).OnKill(Close)</c>.</summary>
 public static class TweenOptions
 {
     public static T On<T>(this T tween, TweenClock clock) where T : Tween => tween.With(it => it.SetClock(clock));
@@ -10,7 +10,7 @@ public static class TweenOptions
     /// <summary>Plays the tween this many times, each time from the start.</summary>
     public static T Repeat<T>(this T tween, int rounds = Tween.Endless) where T : Tween => tween.With(it => it.Rounds = rounds);
 
-    /// <summary>Plays the tween this many times, every second time backwards.</summary>
+    /// <summary>Plays the tween this many times, every second time in reverse.</summary>
     public static T BackAndForth<T>(this T tween, int rounds = Tween.Endless) where T : Tween => tween.With(it =>
     {
         it.Rounds = rounds;
@@ -19,10 +19,10 @@ public static class TweenOptions
 
     public static T AtSpeed<T>(this T tween, float timeScale) where T : Tween => tween.With(it => it.TimeScale = timeScale);
 
-    /// <summary>Lets the tween wait until <see cref="Tween.Play"/> is called.</summary>
+    /// <summary>Keeps the tween paused until <see cref="Tween.Play"/> is called.</summary>
     public static T StartPaused<T>(this T tween) where T : Tween => tween.With(it => it.Pause());
 
-    /// <summary>Doesn't kill the tween at its end, so that it can be restarted.</summary>
+    /// <summary>Keeps the tween alive after its end, so that it can be restarted.</summary>
     public static T Keep<T>(this T tween) where T : Tween => tween.With(it => it.Kept = true);
 
     /// <summary>Kills the tween when this object is destroyed.</summary>
@@ -32,10 +32,10 @@ public static class TweenOptions
 
     public static T OnUpdate<T>(this T tween, Action action) where T : Tween => tween.With(it => it.Updated += action);
 
-    /// <summary>Calls this at the end of the last round, but not if the tween is killed before.</summary>
+    /// <summary>Calls this at the end of the last round, but not if the tween is killed first.</summary>
     public static T OnComplete<T>(this T tween, Action action) where T : Tween => tween.With(it => it.Completed += action);
 
-    /// <summary>Calls this when the tween is killed, at its end or before. There can be only one such call.</summary>
+    /// <summary>Calls this when the tween is killed, at its end or earlier. There can only be one such callback.</summary>
     public static T OnKill<T>(this T tween, Action action) where T : Tween => tween.With(it => it.SetOnKill(action));
 
     static T With<T>(this T tween, Action<T> change)

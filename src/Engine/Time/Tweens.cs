@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 public enum TweenClock { Frame, Fixed, Unscaled }
 
-/// <summary>Moves all tweens that run, in the order in which they set out.</summary>
+/// <summary>Updates all running tweens, in the order in which they started.</summary>
 static class Tweens
 {
     static readonly List<Tween> running = [];
@@ -26,7 +26,7 @@ static class Tweens
     {
         double now = clock.Now();
         int kept = 0;
-        // Tweens that set out meanwhile stand behind these, and wait for the next step.
+        // Tweens started meanwhile are added behind these, and wait for the next step.
         int count = running.Count;
         for (int i = 0; i < count; i++)
         {

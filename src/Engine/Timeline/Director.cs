@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays a timeline: tracks that each set one thing according to the time. It runs in fixed steps, because a timeline may spawn fighters.
+/// Plays a timeline: tracks that each set one thing depending on the time. It runs in fixed steps, because a timeline may spawn fighters.
 /// </summary>
 public sealed class Director : Component, IFixedStep
 {
@@ -10,15 +10,15 @@ public sealed class Director : Component, IFixedStep
     readonly List<TimelineTrack> tracks = [];
     readonly SortedSet<double> edges = [];
 
-    /// <summary>The last time that the tracks were set to.</summary>
+    /// <summary>The last time at which the tracks were evaluated.</summary>
     double shown = double.NegativeInfinity;
 
-    /// <summary>Raised when the timeline has come to its end or was stopped.</summary>
+    /// <summary>Raised when the timeline has ended or was stopped.</summary>
     public event Action Stopped = delegate { };
 
     public PlayState State { get; private set; }
 
-    /// <summary>Seconds since the timeline's start. A new time shows with the next step, or with <see cref="Evaluate"/>.</summary>
+    /// <summary>Seconds since the timeline's start. A change takes effect at the next step or <see cref="Evaluate"/>.</summary>
     public double Time { get; set; }
 
     /// <summary>Seconds until the end of the last clip.</summary>
@@ -31,7 +31,7 @@ public sealed class Director : Component, IFixedStep
         edges.UnionWith(track.Edges);
     }
 
-    /// <summary>Plays the timeline from its start, which shows at once.</summary>
+    /// <summary>Plays the timeline from its start, which is shown immediately.</summary>
     public void Play()
     {
         State = PlayState.Playing;
@@ -71,8 +71,8 @@ public sealed class Director : Component, IFixedStep
     }
 
     /// <summary>
-    /// Sets the tracks to <see cref="Time"/>. Each start and end of a clip on the way is shown in its order, however large the jump. If one
-    /// of them pauses the timeline, it stays there.
+    /// Sets the tracks to <see cref="Time"/>. After a jump, each start and end of a clip on the way is evaluated in order. If one of them
+    /// pauses the timeline, it stops there.
     /// </summary>
     public void Evaluate()
     {

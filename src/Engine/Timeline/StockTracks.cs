@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Makes an object active from the start until just before the end, and inactive at all other times.</summary>
+/// <summary>Activates an object from the start until just before the end, and deactivates it at all other times.</summary>
 public sealed class ActivationTrack(SceneObject target, double start, double end) : TimelineTrack
 {
     public override IEnumerable<double> Edges => [start, end];
@@ -8,7 +8,9 @@ public sealed class ActivationTrack(SceneObject target, double start, double end
     public override void Evaluate(double time) => target.Active = time >= start && time < end;
 }
 
-/// <summary>Plays the animator's states that the clips name. If the timeline jumps into a clip, its state starts as far in.</summary>
+/// <summary>
+/// Plays the animator states named by the clips. If the timeline jumps into a clip, its state starts at the matching time.
+/// </summary>
 public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<string>> clips) : MixTrack<string>(clips)
 {
     TimelineClip<string>? playing;
@@ -24,7 +26,7 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
     }
 }
 
-/// <summary>Sets any number that has no track of its own, to the weighted sum of the clips.</summary>
+/// <summary>Sets a number to the weighted sum of the clips. For numbers without their own track type.</summary>
 public class NumberTrack(Action<float> apply, IReadOnlyList<TimelineClip<float>> clips) : MixTrack<float>(clips)
 {
     public override void Evaluate(double time) => apply(Sum(time, static value => new Vector3(value)).X);

@@ -1,29 +1,29 @@
 namespace Skelmoor.Engine;
 
-/// <summary>One line of a <see cref="Director"/>'s timeline, which sets one thing according to the time.</summary>
+/// <summary>One track of a <see cref="Director"/>'s timeline, which sets one thing depending on the time.</summary>
 public abstract class TimelineTrack
 {
-    /// <summary>The times at which its clips start and end.</summary>
+    /// <summary>The times at which the track's clips start and end.</summary>
     public abstract IEnumerable<double> Edges { get; }
 
     public abstract void Evaluate(double time);
 }
 
-/// <summary>A value that a track has from its start until just before its end, in seconds.</summary>
+/// <summary>A track's value from its start until just before its end, in seconds.</summary>
 public sealed record TimelineClip<T>(double Start, double End, T Value)
 {
-    /// <summary>Seconds in which its weight rises, or longer where it overlaps the clip before.</summary>
+    /// <summary>Seconds over which the weight rises, extended by an overlap with the previous clip.</summary>
     public double EaseIn { get; init; }
 
-    /// <summary>Seconds in which its weight falls at the end, or longer where the next clip overlaps it.</summary>
+    /// <summary>Seconds over which the weight falls, extended by an overlap with the next clip.</summary>
     public double EaseOut { get; init; }
 
-    /// <summary>Whether the value counts on until the next clip begins; the first clip then counts before its start, too.</summary>
+    /// <summary>Whether the value also applies until the next clip begins; the first clip then also applies before its start.</summary>
     public bool Holds { get; init; }
 }
 
-/// <summary>A track whose clips each count with a weight: 1 inside, 0 outside, a ramp where they ease or overlap.</summary>
-/// <param name="clips">in the order of their starts</param>
+/// <summary>A track with weighted clips: 1 inside, 0 outside, and a ramp where they ease or overlap.</summary>
+/// <param name="clips">sorted by start</param>
 public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : TimelineTrack
 {
     protected IReadOnlyList<TimelineClip<T>> Clips => clips;
@@ -47,7 +47,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
 
     static double Ramp(double seconds, double length) => length <= 0 ? 1 : Math.Min(1, seconds / length);
 
-    /// <summary>Returns the first clip that has any weight at this time; null if none has.</summary>
+    /// <summary>Returns the first clip with any weight at this time; null if there is none.</summary>
     protected TimelineClip<T>? ClipAt(double time)
     {
         for (int i = 0; i < clips.Count; i++)
@@ -58,8 +58,8 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
         return null;
     }
 
-    /// <summary>Returns the sum of all clips' values, each times its weight.</summary>
-    /// <param name="parts">gives a value as up to three numbers</param>
+    /// <summary>Returns the weighted sum of all clips' values.</summary>
+    /// <param name="parts">converts a value to up to three numbers</param>
     protected Vector3 Sum(double time, Func<T, Vector3> parts)
     {
         var sum = Vector3.Zero;
@@ -69,24 +69,24 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
     }
 }
 
-/// <summary>Makes clips from keys, which are times with a value each.</summary>
+/// <summary>Creates clips from keys, which are pairs of time and value.</summary>
 public static class TimelineClips
 {
-    /// <summary>Returns clips by which a value moves evenly from key to key, and rests before the first and after the last.</summary>
+    /// <summary>Returns clips that interpolate linearly from key to key, and hold the first and last value.</summary>
     public static TimelineClip<T>[] Through<T>(params (double At, T Value)[] keys)
     {
         return [.. keys.Select(ClipOf)];
 
         TimelineClip<T> ClipOf((double At, T Value) key, int i)
         {
-            // Each clip overlaps both neighbours all the way, so that one falls while the other rises.
+            // Each clip fully overlaps both neighbours, so that one fades out while the other fades in.
             double start = keys[Math.Max(0, i - 1)].At;
             double end = keys[Math.Min(keys.Length - 1, i + 1)].At;
             return new TimelineClip<T>(start, end, key.Value) { Holds = true };
         }
     }
 
-    /// <summary>Returns clips by which a value jumps at each key, and stays until the next one.</summary>
+    /// <summary>Returns clips that jump to each key's value and hold it until the next key.</summary>
     public static TimelineClip<T>[] Steps<T>(params (double At, T Value)[] keys) =>
         [.. keys.Select(static key => new TimelineClip<T>(key.At, key.At, key.Value) { Holds = true })];
 }

@@ -1,15 +1,14 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A box around the origin with round corners. Two footprints touch if the way from one centre to the other ends in a box as large as
-/// both together.
+/// A rounded box around the origin. Two footprints touch if the vector between their centres ends in a box as large as both together.
 /// </summary>
 readonly record struct RoundedBox(Vector2 Half, float Radius)
 {
     public bool Contains(Vector2 point) =>
         Vector2.Max(Vector2.Abs(point) - Half, Vector2.Zero).LengthSquared() <= Radius * Radius;
 
-    /// <summary>Returns the share of its way at which a point first touches the box; null if it passes by.</summary>
+    /// <summary>Returns the share of its path at which a point first touches the box; null if it misses.</summary>
     public float? FirstTouch(Vector2 from, Vector2 to)
     {
         if (Contains(from))
@@ -21,7 +20,7 @@ readonly record struct RoundedBox(Vector2 Half, float Radius)
         var beyond = Vector2.Abs(place) - Half;
         if (beyond.X <= 0 || beyond.Y <= 0)
             return entry;
-        // At a corner of the square around the box only its round part counts.
+        // At a corner of the bounding box, only the rounded part counts.
         return EnterCircle(from - Vector2.CopySign(Half, place), way);
     }
 

@@ -3,26 +3,26 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds out in each fixed step which footprints on the road touch, and tells the triggers. Nothing is pushed.
-/// A fast footprint is followed from its last place, so that it touches all on its way, the nearest first.
+/// Finds the footprints on the road that touch, in each fixed step, and notifies the triggers. Objects aren't pushed apart. Fast
+/// footprints are swept from their last position, so that they touch everything on the way, nearest first.
 /// </summary>
 public static class TriggerField
 {
     const int Layers = 32;
 
-    /// <summary>The stretch of the road that a footprint passed in this step: most pairs are ruled out by it alone.</summary>
+    /// <summary>The range along the road that a footprint covered in this step. This alone rules out most pairs.</summary>
     record struct Stretch(float Left, float Right, uint Layer);
 
-    /// <param name="When">share of the step that has passed at the first touch</param>
+    /// <param name="When">share of the step elapsed at the first touch</param>
     record struct Touch(float When, Footprint Who);
 
-    /// <summary>For each layer those that it can touch, one bit each.</summary>
+    /// <summary>For each layer, a bit mask of the layers that it can touch.</summary>
     static readonly uint[] touchable = new uint[Layers];
     static readonly List<Footprint> footprints = [];
     static readonly List<Stretch> stretches = [];
     static readonly List<Touch> touches = [];
 
-    /// <summary>Lets the objects of two layers touch. Without this none do.</summary>
+    /// <summary>Lets the objects of two layers touch. By default none do.</summary>
     public static void AllowTouching(int layer, int other)
     {
         touchable[layer] |= 1u << other;
@@ -41,7 +41,7 @@ public static class TriggerField
     {
         footprints.RemoveAll(it => it.Destroyed);
         FindStretches();
-        // A footprint that appears while the triggers are told has no stretch yet and takes part from the next step on.
+        // A footprint added during the callbacks has no range yet and takes part from the next step on.
         for (int i = 0; i < stretches.Count; i++)
         {
             var trigger = footprints[i];
@@ -102,7 +102,7 @@ public static class TriggerField
 
     static void ReportTouches(Footprint trigger)
     {
-        // Few touch in one step. Sorting by insertion keeps the order of registration among equals.
+        // Few objects touch in one step. Insertion sort keeps the registration order of equal times.
         for (int i = 1; i < touches.Count; i++)
         {
             for (int at = i; at > 0 && touches[at].When < touches[at - 1].When; at--)

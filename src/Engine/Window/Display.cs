@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Finds out whether there is a screen for a window. Without one, the attempt to open it would end the program.</summary>
+/// <summary>Checks whether there is a screen. Trying to open a window without one would end the program.</summary>
 static partial class Display
 {
-    /// <summary>Stays open: a virtual screen restarts when its last client leaves, and refuses windows meanwhile.</summary>
+    /// <summary>Kept open, because a virtual screen restarts when its last client disconnects, and refuses windows meanwhile.</summary>
     static nint connection;
 
     public static bool Exists => !OperatingSystem.IsLinux() || CanReachScreen();

@@ -5,18 +5,18 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds out while the window opens whether the graphics driver can draw in it. If not, the window library logs that and goes on into a
-/// crash that nobody can catch, so the program ends while the line is being logged.
+/// Detects while the window opens that the graphics driver can't draw in it. The window library only logs this and then crashes without an
+/// exception, so the program exits from within the log callback.
 /// </summary>
 static unsafe class DriverFault
 {
-    /// <summary>Parts of the lines that tell of such a fault, on Windows, Linux and Macs.</summary>
+    /// <summary>Log fragments that indicate such a fault, on Windows, Linux and macOS.</summary>
     static readonly string[] signs = ["WGL: ", "GLX: ", "EGL: ", "NSGL: ", "Failed to initialize"];
 
     static Action tellPlayer = delegate { };
 
-    /// <summary>Opens the window with the first call. If the driver can't draw in it, the program ends.</summary>
-    /// <param name="onFault">tells the player, before the program ends</param>
+    /// <summary>Calls open, which opens the window. Exits the program if the driver can't draw in it.</summary>
+    /// <param name="onFault">informs the player before the program exits</param>
     public static void Watch(Action open, Action onFault)
     {
         tellPlayer = onFault;

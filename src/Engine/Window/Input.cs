@@ -1,19 +1,19 @@
 namespace Skelmoor.Engine;
 
-/// <summary>One time that the button or finger went down or up.</summary>
-/// <param name="At">where the pointer was at that moment</param>
+/// <summary>A press or release of the button or finger.</summary>
+/// <param name="At">position of the pointer at that moment</param>
 public readonly record struct PointerChange(bool IsPress, Vector2 At);
 
 /// <summary>
-/// What the player did since the last frame. The window notes it here, and so do tests; a click shorter than a frame leaves
-/// both its press and its release. Places are pixels of the picture, counted from its lower left corner.
+/// The player's input since the last frame, recorded by the window or by tests. A click shorter than a frame includes both its press and
+/// its release. Positions are in screen pixels from the lower left corner.
 /// </summary>
 public static class Input
 {
-    /// <summary>Stands among the typed letters for the backspace key.</summary>
+    /// <summary>Represents the backspace key in <see cref="Letters"/>.</summary>
     public const char TakeBack = '\b';
 
-    /// <summary>Stands among the typed letters for Ctrl+A, which chooses the whole text.</summary>
+    /// <summary>Represents Ctrl+A, which selects the whole text, in <see cref="Letters"/>.</summary>
     public const char ChooseAll = '\u0001';
 
     static readonly List<PointerChange> changes = [];
@@ -29,23 +29,23 @@ public static class Input
     /// <summary>Whether the button or first finger is down now.</summary>
     public static bool IsHeld { get; private set; }
 
-    /// <summary>Presses and releases in their order.</summary>
+    /// <summary>Presses and releases in order.</summary>
     public static IReadOnlyList<PointerChange> Changes => changes;
 
-    /// <summary>How many steps the wheel turned; positive is away from the player.</summary>
+    /// <summary>Wheel steps in this frame; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>Where the second finger is; null while fewer than two touch.</summary>
+    /// <summary>Position of the second finger; null if fewer than two touch the screen.</summary>
     public static Vector2? SecondFinger { get; set; }
 
-    /// <summary>What was typed, in any language, with <see cref="TakeBack"/> and <see cref="ChooseAll"/> between the letters.</summary>
+    /// <summary>The typed characters, in any language, including <see cref="TakeBack"/> and <see cref="ChooseAll"/>.</summary>
     public static IReadOnlyList<char> Letters => letters;
 
-    /// <summary>Whether the player pressed the key that leaves what is open.</summary>
+    /// <summary>Whether the player pressed the key that closes the current screen.</summary>
     public static bool IsBackPressed => IsPressed(Key.Escape);
 
-    /// <summary>Gives the keyboard to a modal window: until it is freed, only <see cref="IsClaimedPress"/> tells of keys.</summary>
-    /// <param name="withLetters">whether <see cref="Letters"/> goes on, for a field to type into</param>
+    /// <summary>Reserves the keyboard for a modal window. Until it is freed, only <see cref="IsClaimedPress"/> reports keys.</summary>
+    /// <param name="withLetters">whether <see cref="Letters"/> still works, for a text field</param>
     public static void ClaimKeys(bool withLetters = false)
     {
         areKeysClaimed = true;
@@ -99,7 +99,7 @@ public static class Input
             letters.Add(letter);
     }
 
-    /// <summary>Forgets what counts for one frame only.</summary>
+    /// <summary>Clears the input that only applies to one frame.</summary>
     internal static void EndFrame()
     {
         changes.Clear();

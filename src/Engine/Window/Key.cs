@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Keys by their place on an English keyboard. The numbers are those that the window reports.</summary>
+/// <summary>Keys by their position on an English keyboard. The values are the window library's.</summary>
 public enum Key
 {
     None = 0,

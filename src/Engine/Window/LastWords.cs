@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Shows a last message on an empty window, in letters that the window library brings along.</summary>
+/// <summary>Shows a last message in an empty window, using the window library's built-in font.</summary>
 static class LastWords
 {
     const int Size = 20, Rim = 60, LineHeight = 30;
@@ -12,7 +12,7 @@ static class LastWords
     public static string? Text { get; set; }
 
     /// <summary>Shows the message, if there is one, until the player presses a key, clicks or closes the window.</summary>
-    /// <param name="isEnded">whether the system ends the program, which doesn't wait for the player</param>
+    /// <param name="isEnded">whether the system is ending the program, which won't wait for the player</param>
     public static void Show(Func<bool> isEnded)
     {
         if (Text == null)

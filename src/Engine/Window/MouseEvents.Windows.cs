@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>On Windows the messages to the window tell what the button did, and that the player logs out.</summary>
+/// <summary>On Windows, button events and the logout are received as messages to the window.</summary>
 static unsafe partial class MouseEvents
 {
     const int WindowProcedure = -4;
@@ -31,7 +31,7 @@ static unsafe partial class MouseEvents
             lock (events)
                 events.Add(new MouseEvent(kind, at));
         }
-        // The first value is 0 if another program has stopped the logout.
+        // The first value is 0 if another program has cancelled the logout.
         if (message == SessionEndMessage && keys != 0)
             Window.EndNow();
         return CallWindowProcedure(usualProcedure, window, message, keys, place);

@@ -3,20 +3,20 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>One press, release or step of the wheel, as the screen reported it.</summary>
-/// <param name="At">pixels from the window's upper left corner</param>
+/// <summary>A press, release or wheel step, as reported by the display server.</summary>
+/// <param name="At">in pixels from the window's upper left corner</param>
 readonly record struct MouseEvent(MouseEvent.Of Kind, Vector2 At)
 {
     public enum Of { Press, Release, WheelUp, WheelDown }
 }
 
 /// <summary>
-/// Listens to each event of the mouse, and to the news that the player logs out. The window library only knows how a button stands when it
-/// is polled, and would miss a quick tap on a touchpad, or a click while a frame is being drawn.
+/// Receives each mouse event and the player's logout. The window library only polls the state of the buttons, so it would miss a quick tap
+/// on a touchpad or a click while a frame is being drawn.
 /// </summary>
 static unsafe partial class MouseEvents
 {
-    // The protocol's numbers for events and buttons.
+    // Event and button numbers of the X11 protocol.
     const int ButtonPress = 4;
     const int ButtonRelease = 5;
     const int LeftButton = 1;
@@ -27,12 +27,12 @@ static unsafe partial class MouseEvents
     static delegate* unmanaged[Cdecl]<nint, nint, byte*, int> readPress;
     static delegate* unmanaged[Cdecl]<nint, nint, byte*, int> readRelease;
 
-    /// <summary>Whether presses and releases are heard. Where they aren't, the window library must say how the buttons stand.</summary>
+    /// <summary>Whether presses and releases are received. Otherwise the window library's polled state is used.</summary>
     public static bool AreHeard { get; private set; }
 
     public static bool IsWheelHeard { get; private set; }
 
-    /// <summary>Begins to listen; to be called after the window opened.</summary>
+    /// <summary>Starts receiving events. Call this after opening the window.</summary>
     public static void Listen()
     {
         if (OperatingSystem.IsWindows())
@@ -53,7 +53,7 @@ static unsafe partial class MouseEvents
         SetLossHandler(&Leave);
     }
 
-    /// <summary>Adds what happened since the last call to the list, in its order.</summary>
+    /// <summary>Moves all events since the last call to the list, in order.</summary>
     public static void TakeInto(List<MouseEvent> list)
     {
         lock (events)
@@ -64,13 +64,13 @@ static unsafe partial class MouseEvents
     }
 
     /// <summary>
-    /// Notes an event while the window library reads it, then lets the usual reader go on. It may run on the graphics driver's thread, so
-    /// it must not call the screen.
+    /// Records an event while the window library reads it, then calls the original reader. This may run on the graphics driver's thread,
+    /// so it must not call the display server.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Read(nint screen, nint into, byte* sent)
     {
-        // The highest bit marks events that another program made.
+        // The highest bit marks events sent by other programs.
         bool isPress = (sent[0] & 127) == ButtonPress;
         byte button = sent[1];
         var at = new Vector2(*(short*)(sent + 24), *(short*)(sent + 26));
@@ -91,7 +91,9 @@ static unsafe partial class MouseEvents
         return usualReader(screen, into, sent);
     }
 
-    /// <summary>Called when the connection to the screen is lost, as at a logout. The program ends when this returns.</summary>
+    /// <summary>
+    /// Called when the connection to the display server is lost, such as at a logout. The program ends when this returns.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Leave(nint screen)
     {
@@ -105,8 +107,8 @@ static unsafe partial class MouseEvents
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
     private static partial nint CurrentScreen();
 
-    /// <summary>Sets the function that turns each event of one kind, as it was sent, into what a program reads.</summary>
-    /// <returns>the function that did so before</returns>
+    /// <summary>Sets the function that converts one kind of event from the wire format.</summary>
+    /// <returns>the previous function</returns>
     [LibraryImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
     private static partial delegate* unmanaged[Cdecl]<nint, nint, byte*, int> SetReader(
         nint screen, int kind, delegate* unmanaged[Cdecl]<nint, nint, byte*, int> reader);

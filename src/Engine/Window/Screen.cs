@@ -1,15 +1,15 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The part of the window that holds the picture. Its ratio stays within what the game is laid out for; black bars fill the rest. Cameras
-/// and pointer count in pixels from its lower left corner.
+/// The part of the window that contains the picture. Its aspect ratio is limited to what the layout supports; black bars fill the rest.
+/// Cameras and pointer use pixels from its lower left corner.
 /// </summary>
 public static class Screen
 {
-    /// <summary>The smallest width of the picture against its height. Narrower windows get bars above and below.</summary>
+    /// <summary>Minimum aspect ratio. Narrower windows get bars above and below.</summary>
     const float Narrowest = 16 / 10f;
 
-    /// <summary>The largest width of the picture against its height. Wider windows get bars at the sides.</summary>
+    /// <summary>Maximum aspect ratio. Wider windows get bars at the sides.</summary>
     const float Widest = 13 / 6f;
 
     const float UsualDotsPerInch = 96;
@@ -20,7 +20,7 @@ public static class Screen
     public static int Height { get; private set; }
     public static float DotsPerInch { get; internal set; }
 
-    /// <summary>Where the picture begins in the window.</summary>
+    /// <summary>Offset of the picture from the window's left edge.</summary>
     internal static int Left { get; private set; }
     internal static int Bottom { get; private set; }
     internal static int WindowWidth { get; private set; }
@@ -28,7 +28,7 @@ public static class Screen
 
     public static event Action Resized = delegate { };
 
-    /// <summary>Places the picture in a window of this size. Tests do the same without a window.</summary>
+    /// <summary>Fits the picture into a window of this size. Tests also call this, without a window.</summary>
     public static void Fit(int windowWidth, int windowHeight)
     {
         var sizeBefore = (Width, Height);

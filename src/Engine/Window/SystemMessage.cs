@@ -4,14 +4,14 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Shows a message in a window of the system's own, for players without a console, when ours can't open.</summary>
+/// <summary>Shows a message in a native dialog, for players without a console when the game's window can't open.</summary>
 public static partial class SystemMessage
 {
     const uint ErrorSign = 0x10;
 
     const string MacScript = "on run {title, text}\ndisplay alert title message text as critical\nend run";
 
-    /// <summary>Shows the message. Where the desktop can wait for that, this returns when the player has closed it.</summary>
+    /// <summary>Shows the message and, if the desktop supports that, waits until the player closes it.</summary>
     public static void Show(string title, string text)
     {
         Console.Error.WriteLine(text);
@@ -19,14 +19,14 @@ public static partial class SystemMessage
             _ = ShowBox(0, text, title, ErrorSign);
         else if (OperatingSystem.IsMacOS())
             _ = TryRun("/usr/bin/osascript", "-e", MacScript, title, text);
-        else // the first of these that the desktop has
+        else // the first one installed
             _ = TryRun("/usr/bin/zenity", "--error", "--no-markup", "--width=400", "--title", title, "--text", text)
                 || TryRun("/usr/bin/kdialog", "--title", title, "--error", text)
                 || TryRun("/usr/bin/xmessage", "-center", "-title", title, text.Replace(". ", ".\n"))
                 || TryRun("/usr/bin/notify-send", title, text);
     }
 
-    /// <returns>false if this desktop has no such program</returns>
+    /// <returns>false if the program isn't installed</returns>
     static bool TryRun(string program, params string[] words)
     {
         try

@@ -2,12 +2,12 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Where the window stands, and whether it fills the screen.</summary>
+/// <summary>The window's position, and switching to full screen.</summary>
 public static partial class Window
 {
     const int UsualWidth = 1280, UsualHeight = 720;
 
-    /// <summary>Where the window is to open; null for the middle of the screen. After it has closed, where it stood.</summary>
+    /// <summary>The window's position when it opens; null for the middle of the screen. After closing, its last position.</summary>
     public static WindowPlace? Place { get; set; }
 
     public static bool IsFullScreen => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
@@ -21,7 +21,7 @@ public static partial class Window
         Log.Line(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
     }
 
-    /// <summary>Brings the window over all others, also out of the task bar.</summary>
+    /// <summary>Brings the window to the front, even if minimised.</summary>
     public static void BringToFront()
     {
         if (!IsOpen)
@@ -55,7 +55,7 @@ public static partial class Window
 
     static WindowPlace InMiddleOf(WindowPlace screen)
     {
-        // Where pixels are small the system enlarges everything, and so must the window. A Mac does that by itself: it counts in points.
+        // On high-DPI screens the window must be scaled. macOS does that automatically, because it measures in points.
         float scale = OperatingSystem.IsMacOS() ? 1 : Math.Clamp(Raylib.GetWindowScaleDPI().X, 1, 4);
         int width = Math.Min(screen.Width, (int)(UsualWidth * scale));
         int height = Math.Min(screen.Height, (int)(UsualHeight * scale));
@@ -66,7 +66,7 @@ public static partial class Window
 
     static void NotePlace()
     {
-        // A window that fills the screen, or lies in the task bar, keeps the place that it had before.
+        // A full-screen or minimised window keeps its previous position.
         if (!IsFullScreen && !Raylib.IsWindowMinimized())
         {
             var corner = Raylib.GetWindowPosition();

@@ -4,16 +4,18 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Opens the window, plays the frames at their pace, and closes it when the game, the player or the system wants to end.</summary>
+/// <summary>
+/// Opens the window, runs the frames at the right rate, and closes the window when the game, the player or the system ends the program.
+/// </summary>
 public static partial class Window
 {
     const int SmallestWidth = 1024;
     const int SmallestHeight = 640;
 
-    /// <summary>The signals that end the program. The last one comes from a terminal that closes.</summary>
+    /// <summary>The signals that end the program. SIGHUP is sent when the terminal closes.</summary>
     static readonly PosixSignal[] endings = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
 
-    /// <summary>Never removed: a terminal may say twice that it closes, which must not interrupt the saving.</summary>
+    /// <summary>Never removed, because a closing terminal may send its signal twice, which must not interrupt saving.</summary>
     static readonly List<PosixSignalRegistration> listeners = [];
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
@@ -21,33 +23,33 @@ public static partial class Window
     static int windowThread;
     static volatile bool ends;
 
-    /// <summary>Whether the system ends the program, and not the player.</summary>
+    /// <summary>Whether the system is ending the program, not the player.</summary>
     static volatile bool isToldToEnd;
 
-    /// <summary>Whether the player looks at another window.</summary>
+    /// <summary>Whether another window has the focus.</summary>
     static bool isAway;
 
     public static bool IsOpen { get; private set; }
 
-    /// <summary>How many frames are played in a second. It may change at any time.</summary>
+    /// <summary>Frames per second. Can change at runtime.</summary>
     public static double Rate { get; set; } = 60;
 
-    /// <summary>Whether the game plays on while another window has the focus, for runs that a script plays.</summary>
+    /// <summary>Whether the game keeps running while another window has the focus, for scripted runs.</summary>
     public static bool IgnoresFocus { get; set; }
 
-    /// <summary>Raised when the player turns to another window.</summary>
+    /// <summary>Raised when the player switches to another window.</summary>
     public static event Action Paused = delegate { };
 
     public static event Action Resumed = delegate { };
 
     /// <summary>
-    /// Raised when the player wants to close the window, which a listener may refuse, or when the system ends the program, which nobody
-    /// can refuse.
+    /// Raised when the player wants to close the window, which a listener may refuse, or when the system ends the program, which can't be
+    /// refused.
     /// </summary>
     public static event Action? CloseRequested;
 
     /// <summary>
-    /// Gives the text that the player reads if the graphics driver can't draw in a window. Tools leave it null, for their user reads the
+    /// Returns the message shown to the player if the graphics driver can't draw in a window. Null for tools, whose users read the
     /// console.
     /// </summary>
     public static Func<string>? Apology { get; set; }
@@ -56,7 +58,7 @@ public static partial class Window
     public static void Close() => ends = true;
 
     /// <summary>
-    /// Ends the program after this frame, but first shows the player why. That needs nothing of the game's content, which may be broken.
+    /// Ends the program after this frame, but first shows the player why. Works without the game's content, which may be damaged.
     /// </summary>
     public static void Close(string lastWords)
     {
@@ -64,7 +66,7 @@ public static partial class Window
         Close();
     }
 
-    /// <summary>Opens the window and plays frames until <see cref="Close"/>.</summary>
+    /// <summary>Opens the window and runs frames until <see cref="Close()"/>.</summary>
     /// <param name="start">builds the first scene</param>
     /// <returns>the program's exit code</returns>
     public static int Run(string title, Action start)
@@ -86,10 +88,10 @@ public static partial class Window
         return 0;
     }
 
-    /// <summary>Ends the program after this frame, and has the game save first. Any thread may call this.</summary>
+    /// <summary>Ends the program after this frame, and saves the game first. Thread-safe.</summary>
     static void CloseForSystem()
     {
-        // The reason comes first: the window's thread asks for it as soon as it sees that it must end, and else wouldn't save.
+        // Set the reason first: the window's thread reads it as soon as it sees that it must end, and wouldn't save otherwise.
         isToldToEnd = true;
         ends = true;
     }
@@ -98,13 +100,13 @@ public static partial class Window
     {
         signal.Cancel = true;
         CloseForSystem();
-        // Windows ends the program as soon as it has its answer to a console that closes, so it gets none.
+        // Windows ends the program as soon as the handler for a closing console returns, so it never does.
         if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
             Thread.Sleep(Timeout.Infinite);
     }
 
     /// <summary>
-    /// Has the game save and end, because the player logs out. Any thread may call this. What isn't saved when it returns is lost.
+    /// Saves the game and ends the program, because the player logs out. Thread-safe. Anything not saved when this returns is lost.
     /// </summary>
     internal static void EndNow()
     {
@@ -115,8 +117,8 @@ public static partial class Window
             Thread.Sleep(longestFarewell);
     }
 
-    /// <summary>Opens the window, once in a program, but plays no frames: tests and tools do that themselves.</summary>
-    /// <returns>false, after telling the user, if there is no screen; a driver that is too old ends the program</returns>
+    /// <summary>Opens the window but doesn't run frames; tests and tools do that themselves. Call it only once per program.</summary>
+    /// <returns>false, after telling the user, if there is no screen; an unsupported graphics driver ends the program</returns>
     public static bool Open(string title, bool hidden = false, int width = 1280, int height = 720)
     {
         if (!Display.Exists)
@@ -127,11 +129,11 @@ public static partial class Window
         windowThread = Environment.CurrentManagedThreadId;
         NativeMemory.Tune();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        // Without the second flag everything would stand still while the window is minimised.
+        // Without the second flag, everything would stop while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
         DriverFault.Watch(() => Raylib.InitWindow(width, height, title), () => Apologise(title));
-        // Escape is the game's back key.
+        // Don't close the window on Escape, which is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         MouseEvents.Listen();
@@ -151,7 +153,7 @@ public static partial class Window
         if (!IsOpen)
             return;
         var (left, top, width, height) = icon.Texels;
-        // An icon is a baked picture, and these can always be read.
+        // An icon is a baked picture, whose texels are always readable.
         byte[] page = icon.Texture.Texels!();
         byte[] bytes = new byte[width * height * 4];
         for (int pixel = 0; pixel < width * height; pixel++)
@@ -195,15 +197,15 @@ public static partial class Window
         while (!ends)
         {
             due = Wait(due);
-            // A game that released its things when it was asked to close must not play another frame.
+            // Once the game has released its resources for closing, no other frame may run.
             if (ends)
                 break;
             double now = Now;
             double seconds = InWholeSteps(Math.Max(now - last, 0));
-            // Not "now": what the rounding left out comes with a later frame, or the clocks would run slow.
+            // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
             SetAway(!IsWatched);
-            // The picture of a minimised window isn't seen; the poll is all that remains of showing it.
+            // A minimised window isn't drawn, but must still be polled.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
         }
         if (isToldToEnd)
@@ -212,7 +214,7 @@ public static partial class Window
 
     static void RunFrame(double seconds, Action draw)
     {
-        // Each call into the game has a guard of its own. This is the last one: whatever happens, there is a next frame.
+        // Each call into the game catches its own exceptions. This is the last resort, so that there is always a next frame.
         try
         {
             Frame.Run(seconds, draw);
@@ -224,8 +226,8 @@ public static partial class Window
     }
 
     /// <summary>
-    /// Waits until the next frame is due, and returns that time. It keeps polling, because only the last click or turn of the wheel between
-    /// two polls is noticed.
+    /// Waits until the next frame is due, and returns that time. Polls continuously, because only the last click or wheel step between two
+    /// polls is reported.
     /// </summary>
     static double Wait(double lastDue)
     {
@@ -254,7 +256,7 @@ public static partial class Window
         WindowInput.Gather();
         if (Raylib.IsWindowResized())
             Measure();
-        // The request is forgotten at the next poll.
+        // The request is cleared by the next poll.
         if (Raylib.WindowShouldClose())
             RequestClose();
     }
@@ -267,7 +269,7 @@ public static partial class Window
             Log.Guard(CloseRequested);
     }
 
-    /// <summary>Rounds a frame's time to whole steps if it is off by little, or frames with no step and with two would alternate.</summary>
+    /// <summary>Rounds a frame's time to whole steps if it is close. Otherwise frames with no step and with two would alternate.</summary>
     static double InWholeSteps(double seconds)
     {
         double whole = Math.Round(seconds / Clock.StepLength) * Clock.StepLength;
@@ -296,7 +298,7 @@ public static partial class Window
         Rate = 60;
     }
 
-    /// <summary>Draws the picture and puts it on the screen.</summary>
+    /// <summary>Draws the frame and presents it.</summary>
     public static void Show()
     {
         Raylib.BeginDrawing();

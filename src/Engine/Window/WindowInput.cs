@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Carries what the window library noticed into <see cref="Input"/>. The library remembers only what happened between its last two polls,
-/// so this runs after each of them.
+/// Copies the window library's input to <see cref="Input"/>. The library only remembers what happened between its last two polls, so this
+/// runs after each of them.
 /// </summary>
 static class WindowInput
 {
@@ -34,7 +34,7 @@ static class WindowInput
         events.Clear();
         if (!MouseEvents.IsWheelHeard)
             Input.Turn(Raylib.GetMouseWheelMove());
-        // The release gets lost when the window is minimised under a held button.
+        // The release is lost if the window is minimised while the button is held.
         if (Input.IsHeld && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
             Input.Release(pointer);
     }
@@ -78,7 +78,7 @@ static class WindowInput
     {
         while ((Key)Raylib.GetKeyPressed() is not Key.None and var key)
         {
-            // The game never hears of these keys, whatever it shows.
+            // These keys are never passed to the game.
             if (SwitchesFullScreen(key))
             {
                 Window.SwitchFullScreen();
@@ -106,6 +106,6 @@ static class WindowInput
 
     static bool IsEitherDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
 
-    /// <summary>Turns a place in the window, counted from its upper left corner, into one in the picture.</summary>
+    /// <summary>Converts a position in the window, from its upper left corner, to one in the picture.</summary>
     static Vector2 PlaceOf(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);
 }

@@ -2,17 +2,19 @@ using System.Globalization;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Where a window stands, in pixels from the upper left corner of the first screen, and whether it fills its screen.</summary>
+/// <summary>
+/// A window's position and size, in pixels from the upper left corner of the first screen, and whether it fills its screen.
+/// </summary>
 public readonly record struct WindowPlace(int Left, int Top, int Width, int Height, bool IsFullScreen)
 {
-    /// <summary>Room for the title bar, without which a window can't be moved.</summary>
+    /// <summary>Height of the title bar, which must stay visible so that the window can be moved.</summary>
     const int TitleBar = 40;
 
     public override string ToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{Left} {Top} {Width} {Height} {(IsFullScreen ? "full" : "window")}");
 
-    /// <summary>Reads what <see cref="ToString"/> wrote.</summary>
-    /// <returns>null if the text is something else</returns>
+    /// <summary>Parses the output of <see cref="ToString"/>.</summary>
+    /// <returns>null if the text has another format</returns>
     public static WindowPlace? Parse(string text)
     {
         string[] words = text.Split(' ', StringSplitOptions.TrimEntries);
@@ -32,8 +34,8 @@ public readonly record struct WindowPlace(int Left, int Top, int Width, int Heig
     }
 
     /// <summary>
-    /// Returns this place, moved and shrunk until window and title bar lie on the screen that the window covers most. If it covers none,
-    /// that is the first one.
+    /// Returns this position, moved and shrunk so that window and title bar are on the screen with the largest overlap. If there is no
+    /// overlap, the first screen is used.
     /// </summary>
     /// <param name="screens">at least one</param>
     public WindowPlace Within(IReadOnlyList<WindowPlace> screens)

@@ -2,14 +2,14 @@ namespace Skelmoor.Engine;
 
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
-    /// <summary>Called by each click while the button reacts. Assigning replaces all listeners.</summary>
+    /// <summary>Called on each click while the button is interactable. Assigning replaces all listeners.</summary>
     public Action? Clicked { get; set; }
 
     public virtual void OnPointerClick(PointerData pointer) => Press();
 
     public virtual void OnSubmit(EventData data) => Press();
 
-    /// <summary>Does what a click does, if the button reacts.</summary>
+    /// <summary>Does the same as a click, if the button is interactable.</summary>
     public void Press()
     {
         if (Running && IsInteractable && Clicked != null)

@@ -1,15 +1,15 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Sends events to objects. All components of the object that handle the kind get it, none on its ancestors: a listener
-/// beside a button hears what the button hears. Objects that are gone or inactive hear nothing.
+/// Sends events to objects. Every component of the object that handles the event kind receives it, but none on its ancestors. Destroyed
+/// and inactive objects receive nothing.
 /// </summary>
 public static class EventDelivery
 {
-    /// <summary>The handlers that get an event now. If they send another one meanwhile, its handlers come behind them.</summary>
+    /// <summary>A stack of handlers to call. Handlers of a nested event are added at the end.</summary>
     static readonly List<Component> called = [];
 
-    /// <summary>Sends the event to this object alone.</summary>
+    /// <summary>Sends the event to this object only.</summary>
     /// <returns>whether it handles that kind</returns>
     public static bool Send<T>(this SceneObject? to, EventFunction<T> kind, EventData data) where T : class
     {
@@ -41,7 +41,7 @@ public static class EventDelivery
         }
     }
 
-    /// <summary>Sends the event to the first object that handles it, from this one upwards.</summary>
+    /// <summary>Sends the event to the first object that handles it, starting with this one and going up.</summary>
     /// <returns>that object</returns>
     public static SceneObject? SendUp<T>(this SceneObject? from, EventFunction<T> kind, EventData data) where T : class
     {
@@ -50,7 +50,7 @@ public static class EventDelivery
         return to;
     }
 
-    /// <summary>Returns the first object from this one upwards that handles the kind; null if none does.</summary>
+    /// <summary>Returns the first object that handles this event kind, starting with this one and going up; null if none does.</summary>
     public static SceneObject? FindHandler<T>(this SceneObject? from) where T : class
     {
         var at = from;
@@ -59,7 +59,7 @@ public static class EventDelivery
         return at;
     }
 
-    /// <summary>Whether the object itself handles the kind.</summary>
+    /// <summary>Whether the object itself handles this event kind.</summary>
     public static bool Handles<T>(this SceneObject? it) where T : class
     {
         if (!it.Exists() || !it.ActiveInTree)

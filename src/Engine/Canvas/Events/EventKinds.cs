@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Hands an event to a handler of its kind.</summary>
+/// <summary>Passes an event to a handler of its kind.</summary>
 public delegate void EventFunction<in T>(T handler, EventData data);
 
-/// <summary>One function for each kind of event, to be sent with <see cref="EventDelivery"/>.</summary>
+/// <summary>One function per event kind, for <see cref="EventDelivery"/>.</summary>
 public static class EventKinds
 {
     public static readonly EventFunction<IPointerDownHandler> PointerDown = (it, data) => it.OnPointerDown(data.As<PointerData>());
@@ -27,7 +27,7 @@ public static class EventKinds
     public static readonly EventFunction<ISubmitHandler> Submit = (it, data) => it.OnSubmit(data);
     public static readonly EventFunction<ICancelHandler> Cancel = (it, data) => it.OnCancel(data);
 
-    /// <summary>Returns the data as the type that this kind of event comes with; throws if it was sent with another.</summary>
+    /// <summary>Casts the data to the type that this event kind expects; throws if it is another type.</summary>
     public static T As<T>(this EventData data) where T : EventData =>
         data as T ?? throw new ArgumentException($"This event comes with {typeof(T).Name}, not with {data.GetType().Name}.");
 }

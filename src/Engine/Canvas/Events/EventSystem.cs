@@ -1,26 +1,28 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Runs the scene's <see cref="InputModule"/> before the work of each frame, and remembers which object gets the keys.</summary>
+/// <summary>
+/// Runs the scene's <see cref="InputModule"/> at the start of each frame, and tracks which object has the keyboard focus.
+/// </summary>
 public static class EventSystem
 {
-    /// <summary>After this many pixels, on a canvas that isn't enlarged, a press is a drag, not a click: fingers tremble.</summary>
+    /// <summary>Pixels, on an unscaled canvas, that a pointer must move before a press becomes a drag.</summary>
     const float DragThreshold = 5;
 
     static readonly List<InputModule> modules = [];
     static readonly EventData selection = new();
 
-    /// <summary>The object that gets the keys while the player has chosen no other.</summary>
+    /// <summary>The object that has the focus unless the player chooses another.</summary>
     static SceneObject? usual;
 
     public static InputModule? Module { get; private set; }
 
-    /// <summary>Whether a click or key is being answered right now.</summary>
+    /// <summary>Whether a click or key press is being handled right now.</summary>
     public static bool IsDelivering { get; private set; }
 
-    /// <summary>The object that gets the keys now.</summary>
+    /// <summary>The object that has the keyboard focus.</summary>
     public static SceneObject? Selected { get; private set; }
 
-    /// <summary>Whether the player pressed anywhere in this frame, even if the press has ended already.</summary>
+    /// <summary>Whether the player pressed anywhere in this frame, even if already released.</summary>
     public static bool IsTouched
     {
         get
@@ -34,15 +36,15 @@ public static class EventSystem
         }
     }
 
-    /// <summary>Who has the keys. A screen notes this as it opens, and gives the keys back as it closes.</summary>
-    /// <param name="Usual">has them for the scene</param>
-    /// <param name="Chosen">gets them now</param>
+    /// <summary>The focus at one moment. A screen saves it when it opens and restores it when it closes.</summary>
+    /// <param name="Usual">the default for the scene</param>
+    /// <param name="Chosen">the object that has the focus</param>
     public readonly record struct KeyHolders(SceneObject? Usual, SceneObject? Chosen);
 
     public static KeyHolders Holders => new(usual, Selected);
 
-    /// <summary>Gives the keys back to those who had them before a screen opened.</summary>
-    /// <param name="isChoiceOver">whether the player has touched something since, so that what he chose before counts no more</param>
+    /// <summary>Restores the focus that was saved before a screen opened.</summary>
+    /// <param name="isChoiceOver">whether the player has pressed something since, which cancels his earlier choice</param>
     public static void GiveBack(KeyHolders before, bool isChoiceOver)
     {
         usual = before.Usual;
@@ -52,17 +54,19 @@ public static class EventSystem
             SelectUsual();
     }
 
-    /// <summary>Gives an object the keys for the scene. When the player touches something else they come back to it.</summary>
+    /// <summary>
+    /// Gives an object the focus and makes it the scene's default, which gets the focus back when the player presses elsewhere.
+    /// </summary>
     public static void Select(SceneObject? it)
     {
         usual = it;
         GiveKeys(it);
     }
 
-    /// <summary>Gives an object the keys because the player chose it, until he touches something else.</summary>
+    /// <summary>Gives an object the focus because the player chose it, until he presses elsewhere.</summary>
     public static void SelectForNow(SceneObject? it) => GiveKeys(it);
 
-    /// <summary>Ends the player's own choice: the keys go back to the object that has them for the scene.</summary>
+    /// <summary>Returns the focus to the scene's default object.</summary>
     public static void SelectUsual() => GiveKeys(usual.Exists() ? usual : null);
 
     static void GiveKeys(SceneObject? it)
@@ -94,7 +98,9 @@ public static class EventSystem
             Deliver(static () => Module.Process());
     }
 
-    /// <summary>Runs code that answers a click or key, with <see cref="IsDelivering"/> on. Errors are logged, not thrown.</summary>
+    /// <summary>
+    /// Runs code that handles a click or key press, with <see cref="IsDelivering"/> set. Exceptions are logged, not thrown.
+    /// </summary>
     public static void Deliver(Action events)
     {
         bool wasDelivering = IsDelivering;
@@ -118,7 +124,7 @@ public static class EventSystem
         Module?.ActivateModule();
     }
 
-    /// <summary>Returns how many pixels of the screen a unit takes where the object lies; 1 if no canvas shows it.</summary>
+    /// <summary>Returns the screen pixels per unit at the object; 1 if no canvas shows it.</summary>
     public static float ScaleOf(SceneObject? it)
     {
         var canvas = it?.Canvas;
@@ -129,7 +135,7 @@ public static class EventSystem
         return canvas.IsInWorld ? canvas.Camera?.Zoom ?? 1 : canvas.ScaleFactor;
     }
 
-    /// <summary>Whether a pointer went far enough from its press to mean a drag.</summary>
+    /// <summary>Whether the pointer has moved far enough since its press to start a drag.</summary>
     internal static bool IsDrag(PointerData pointer)
     {
         float threshold = DragThreshold * ScaleOf(pointer.PressHit.Object);

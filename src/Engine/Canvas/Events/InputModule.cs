@@ -1,8 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Turns what the player does into events for the objects of a scene. A scene has one; where there are more, the first that is
-/// wanted works and the others rest.
+/// Turns the player's input into events for scene objects. If a scene has several modules, only one is active: the first that asks for it.
 /// </summary>
 public abstract class InputModule : Component
 {
@@ -12,13 +11,13 @@ public abstract class InputModule : Component
 
     public virtual bool IsModuleSupported() => true;
 
-    /// <summary>Whether the player just did something that this module is there for.</summary>
+    /// <summary>Whether the player just used the kind of input that this module handles.</summary>
     public virtual bool ShouldActivateModule() => Running;
 
     public virtual void ActivateModule() { }
 
     public virtual void DeactivateModule() { }
 
-    /// <summary>Sends the events of a frame, before the frame's work.</summary>
+    /// <summary>Sends the frame's events, before any other work of the frame.</summary>
     public abstract void Process();
 }

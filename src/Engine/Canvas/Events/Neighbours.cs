@@ -3,14 +3,14 @@ namespace Skelmoor.Engine;
 /// <summary>Finds the next button in a direction, for the arrow keys.</summary>
 public static class Neighbours
 {
-    /// <summary>How many pixels straight on count as much as one to the side.</summary>
+    /// <summary>Weight of the sideways distance when looking for the nearest button.</summary>
     const float WeightOfAside = 2.5f;
 
-    /// <summary>Buttons that cover a larger share of the picture are passed over: they mean "press anywhere".</summary>
+    /// <summary>Buttons that cover a larger share of the screen are skipped: they mean "press anywhere".</summary>
     const float LargestShare = 0.5f;
 
-    /// <param name="from">where to start; null to find the button nearest to the middle of the picture, in any direction</param>
-    /// <param name="direction">one step to the left, right, up or down</param>
+    /// <param name="from">where to start; null finds the button nearest to the middle of the screen, in any direction</param>
+    /// <param name="direction">a unit vector to the left, right, up or down</param>
     public static Selectable? Find(SceneObject? from, Vector2 direction)
     {
         Area? start = from is { RectOrNull: not null, Canvas.Camera: not null } ? PlaceInPicture(from) : null;
@@ -34,19 +34,19 @@ public static class Neighbours
         return nearest;
     }
 
-    /// <summary>Returns a distance in which the way to the side counts more; infinity if the other area lies elsewhere.</summary>
+    /// <summary>Returns the distance, with the sideways part weighted more; infinity if the other area isn't in that direction.</summary>
     static float WeightedDistance(Area from, Area to, Vector2 direction)
     {
         int along = direction.X != 0 ? 0 : 1;
         int across = 1 - along;
         var way = to.Middle - from.Middle;
         float ahead = way[along] * direction[along];
-        // What lies beside a tall neighbour is not above it.
+        // An area beside a tall one is not above it.
         float gap = ahead - (from.Size[along] + to.Size[along]) / 2;
         if (ahead <= 0 || gap < -Math.Min(from.Size[along], to.Size[along]) / 2)
             return float.PositiveInfinity;
         float aside = Math.Max(0, MathF.Abs(way[across]) - (from.Size[across] + to.Size[across]) / 2);
-        // Of several straight ahead, the one whose middle is nearest to the line wins.
+        // Among several straight ahead, prefer the one whose middle is closest to the line.
         float offLine = MathF.Abs(way[across]) / 10;
         return Math.Max(0, gap) + WeightOfAside * aside + offLine;
     }

@@ -1,14 +1,14 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// What one pointer, the mouse or a finger, does and has done since it went down. It is the same object for as long as the pointer lives,
-/// so copy what you want to remember. Places are pixels of the picture.
+/// The state of one pointer, the mouse or a finger, since it went down. The same object is reused for as long as the pointer exists, so
+/// copy values that you need later. Positions are in screen pixels.
 /// </summary>
 public sealed class PointerData(int id) : EventData
 {
     public const int Mouse = -1;
 
-    /// <summary><see cref="Mouse"/>, or the number of the finger.</summary>
+    /// <summary><see cref="Mouse"/>, or the finger's number.</summary>
     public int Id => id;
 
     public Vector2 Position { get; set; }
@@ -17,53 +17,53 @@ public sealed class PointerData(int id) : EventData
     public Vector2 Delta { get; set; }
     public Vector2 PressPosition { get; set; }
 
-    /// <summary>What lies under the pointer now.</summary>
+    /// <summary>What is under the pointer now.</summary>
     public PointerHit Hit { get; set; }
 
-    /// <summary>What lay under it when it went down.</summary>
+    /// <summary>What was under the pointer when it went down.</summary>
     public PointerHit PressHit { get; set; }
 
-    /// <summary>The camera through which the press was seen: with it, places become points of the canvas.</summary>
+    /// <summary>The camera that the press went through, which maps screen positions to the canvas.</summary>
     public Camera? PressCamera => PressHit.Camera;
 
-    /// <summary>The object that took the press. It gets the release, wherever that happens.</summary>
+    /// <summary>The object that handled the press. It also receives the release, wherever that happens.</summary>
     public SceneObject? Pressed { get; set; }
 
-    /// <summary>The object that the press touched, perhaps a child of <see cref="Pressed"/>.</summary>
+    /// <summary>The topmost object at the press, perhaps a child of <see cref="Pressed"/>.</summary>
     public SceneObject? RawPressed { get; set; }
 
-    /// <summary>The object that took the last press, also after its release.</summary>
+    /// <summary>The object that handled the last press, kept after the release.</summary>
     public SceneObject? LastPressed { get; set; }
 
-    /// <summary>The object that gets the drag, if the press becomes one.</summary>
+    /// <summary>The object that receives the drag events if the press becomes a drag.</summary>
     public SceneObject? DragTarget { get; set; }
 
-    /// <summary>The object that the pointer is over, and with it over all its ancestors.</summary>
+    /// <summary>The object under the pointer. Its ancestors count as entered, too.</summary>
     public SceneObject? Entered { get; set; }
 
-    /// <summary>How many times the object was pressed in quick succession: 2 is a double click.</summary>
+    /// <summary>Number of presses on the object in quick succession: 2 is a double click.</summary>
     public int ClickCount { get; set; }
 
     /// <summary>Unscaled time of the last press.</summary>
     public double ClickTime { get; set; }
 
-    /// <summary>Whether the release can still be a click. Not once the press became a drag, even of the object that took it.</summary>
+    /// <summary>Whether the release can still be a click, which a drag rules out.</summary>
     public bool MayClick { get; set; }
     public bool IsDragging { get; set; }
 
-    /// <summary>Whether a drag begins only after a few pixels. A handler of "potential drag" may switch that off.</summary>
+    /// <summary>Whether a drag only begins after a few pixels. A handler of "potential drag" may disable that.</summary>
     public bool UsesDragThreshold { get; set; }
 
-    /// <summary>How far the wheel was turned in this frame; up is positive.</summary>
+    /// <summary>Wheel steps in this frame; up is positive.</summary>
     public Vector2 Wheel { get; set; }
 
     /// <summary>
-    /// Returns where the pointer is in an object's own units, through the camera of the press. Null if the press hit nothing, or if the
-    /// object has no size, as a window about to pop up.
+    /// Returns the pointer's position in an object's local units, seen through the camera of the press. Null if the press hit nothing, or
+    /// if the object is scaled to 0, such as a window about to pop up.
     /// </summary>
     public Vector2? PlaceIn(SceneObject it) => PlaceIn(it, Position);
 
-    /// <summary>Returns where a place of the screen is in an object's own units, or null as above.</summary>
+    /// <summary>Returns a screen position in an object's local units, or null as above.</summary>
     public Vector2? PlaceIn(SceneObject it, Vector2 screen)
     {
         if (!PressCamera.Exists() || !Matrix3x2.Invert(it.World, out var inverse))

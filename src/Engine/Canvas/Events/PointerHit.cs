@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The topmost thing under a pointer, and the camera through which it was found.</summary>
+/// <summary>The topmost object under a pointer, and the camera that shows it.</summary>
 public readonly record struct PointerHit(SceneObject? Object, Camera? Camera)
 {
     public static PointerHit At(Vector2 screen) =>

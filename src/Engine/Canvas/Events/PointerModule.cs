@@ -1,21 +1,19 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Tells objects what the mouse does to them: presses, clicks, drags and turns of the wheel. An object that took a press also gets
-/// its end, wherever that happens; a drag that belongs to another object takes the press away from it.
+/// Sends mouse events to objects: presses, clicks, drags and scrolling. The pressed object always receives the release, wherever that
+/// happens, unless another object's drag cancels the press.
 /// </summary>
 public class PointerModule : InputModule
 {
-    /// <summary>Most seconds between the two presses of a double click.</summary>
+    /// <summary>Maximum seconds between the two presses of a double click.</summary>
     const double DoubleClick = 0.3;
 
     protected PointerData Mouse { get; } = new(PointerData.Mouse);
 
     public override void Process() => ProcessMouse();
 
-    /// <summary>
-    /// Sends events for all that the mouse did since the last frame, in order, so that a click within one frame counts too.
-    /// </summary>
+    /// <summary>Sends events for all mouse input since the last frame, in order, so that a click within one frame counts, too.</summary>
     protected void ProcessMouse()
     {
         for (int i = 0; i < Input.Changes.Count; i++)
@@ -33,7 +31,7 @@ public class PointerModule : InputModule
             Turn(Mouse);
     }
 
-    /// <summary>Sends a turn of the wheel to what lies under the pointer.</summary>
+    /// <summary>Sends a scroll event to the object under the pointer.</summary>
     protected virtual void Turn(PointerData pointer) => pointer.Hit.Object.SendUp(EventKinds.Scroll, pointer);
 
     void Follow(PointerData pointer, Vector2 to)
@@ -50,7 +48,7 @@ public class PointerModule : InputModule
         pointer.Hit = PointerHit.At(to);
     }
 
-    /// <summary>Tells the objects that the pointer left or entered. An object stays entered while the pointer is on its children.</summary>
+    /// <summary>Sends exit and enter events. An object stays entered while the pointer is over its children.</summary>
     protected static void Enter(PointerData pointer, SceneObject? to)
     {
         var from = pointer.Entered;
@@ -92,7 +90,7 @@ public class PointerModule : InputModule
         var pressed = pointer.Pressed;
         pressed.Send(EventKinds.PointerUp, pointer);
         bool isClick = IsClick(pointer);
-        // The click may open a screen, which ends all that is still held.
+        // The click may open a screen, which cancels any press that is still held.
         pointer.Pressed = null;
         pointer.RawPressed = null;
         pointer.MayClick = false;
@@ -106,7 +104,7 @@ public class PointerModule : InputModule
         pointer.DragTarget = null;
     }
 
-    /// <summary>Ends what the pointer began, without a click.</summary>
+    /// <summary>Ends the current press or drag without a click.</summary>
     protected static void Cancel(PointerData pointer)
     {
         pointer.Pressed.Send(EventKinds.PointerUp, pointer);
@@ -120,7 +118,7 @@ public class PointerModule : InputModule
         Enter(pointer, null);
     }
 
-    /// <summary>Whether letting go here is a click on the object that took the press.</summary>
+    /// <summary>Whether a release here is a click on the pressed object.</summary>
     protected virtual bool IsClick(PointerData pointer) =>
         pointer.MayClick && pointer.Pressed != null && pointer.Hit.Object.FindHandler<IPointerClickHandler>() == pointer.Pressed;
 

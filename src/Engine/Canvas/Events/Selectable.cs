@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 public enum SelectableState { Normal, Highlighted, Pressed, Selected, Disabled }
 
-/// <summary>Pictures for the states of a control. In the normal state, and where one is missing, the image keeps its own picture.</summary>
+/// <summary>Pictures for a control's states. The normal state and missing pictures use the image's own.</summary>
 public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, Sprite? Selected, Sprite? Disabled)
 {
     public Sprite? Of(SelectableState state) => state switch
@@ -15,7 +15,7 @@ public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, 
     };
 }
 
-/// <summary>What buttons, toggles and scrollbars have in common: they can be switched off, and show their state.</summary>
+/// <summary>Base class of buttons, toggles and scrollbars: controls that can be disabled and that show their state.</summary>
 public abstract class Selectable : Component,
     IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler, ISelectHandler, IDeselectHandler
 {
@@ -25,7 +25,7 @@ public abstract class Selectable : Component,
     bool isOver;
     SpriteState sprites;
 
-    /// <summary>The image that shows the state: the one on the same object unless another is given.</summary>
+    /// <summary>The image that shows the state; by default the one on the same object.</summary>
     public Image? Image
     {
         get => image ??= Object.Get<Image>();
@@ -42,7 +42,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>The control's own switch. <see cref="IsInteractable"/> asks the groups above, too.</summary>
+    /// <summary>The control's own setting. <see cref="IsInteractable"/> also checks the groups above.</summary>
     public bool Interactable
     {
         get => interactable;
@@ -53,12 +53,12 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>Whether a press gives the object the keys.</summary>
+    /// <summary>Whether a press gives the object the keyboard focus.</summary>
     public bool TakesKeys { get; set; }
 
     public bool IsInteractable => interactable && CanvasGroup.Allows(Object);
 
-    /// <summary>Whether a click on its middle would press it now.</summary>
+    /// <summary>Whether a click at the control's middle would press it now.</summary>
     public bool IsReachable
     {
         get
@@ -69,7 +69,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>Whether the control could be pressed if its scroll view showed it.</summary>
+    /// <summary>Whether the control could be pressed once scrolled into view.</summary>
     public bool IsScrolledAway
     {
         get
@@ -78,7 +78,7 @@ public abstract class Selectable : Component,
                 return false;
             if (Object.GetInParents<ScrollRect>() is not { Running: true } scroll || scroll.Shows(Object.Rect))
                 return false;
-            // Another screen may lie over the view.
+            // Another screen may cover the view.
             return scroll.Object.IsAbove(FindTopmostAtMiddle(scroll.Viewport, camera));
         }
     }
@@ -92,7 +92,7 @@ public abstract class Selectable : Component,
         {
             if (!IsInteractable)
                 return SelectableState.Disabled;
-            // Off the button the click is lost, so it must not look held.
+            // A release outside the button isn't a click, so don't show it as pressed there.
             if (isDown && isOver)
                 return SelectableState.Pressed;
             if (EventSystem.Selected == Object)
@@ -101,7 +101,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>Makes the control look as it does in this state.</summary>
+    /// <summary>Shows the control in this state.</summary>
     protected virtual void Show(SelectableState state)
     {
         if (Image != null)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Hears that the object gets the keys from now on.</summary>
+/// <summary>Called when the object gets the keyboard focus.</summary>
 public interface ISelectHandler
 {
     void OnSelect(EventData data);
@@ -11,7 +11,7 @@ public interface IDeselectHandler
     void OnDeselect(EventData data);
 }
 
-/// <summary>Is called once a frame while the object gets the keys.</summary>
+/// <summary>Called once per frame while the object has the keyboard focus.</summary>
 public interface IUpdateSelectedHandler
 {
     void OnUpdateSelected(EventData data);
@@ -32,9 +32,9 @@ public interface ICancelHandler
     void OnCancel(EventData data);
 }
 
-/// <summary>Comes with an arrow key, which wants to go on from the selected object.</summary>
+/// <summary>Sent when an arrow key should move the selection.</summary>
 public sealed class MoveData(Vector2 direction) : EventData
 {
-    /// <summary>One step to the left, right, up or down.</summary>
+    /// <summary>A unit vector to the left, right, up or down.</summary>
     public Vector2 Direction => direction;
 }

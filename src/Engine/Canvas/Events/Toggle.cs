@@ -6,7 +6,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     bool isOn;
     ToggleGroup? group;
 
-    /// <summary>The check mark, which shows only while the toggle is on.</summary>
+    /// <summary>The check mark, which is only visible while the toggle is on.</summary>
     public Graphic? Mark { get; set; }
 
     public Action<bool>? ValueChanged { get; set; }
@@ -34,7 +34,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     public void SetIsOnWithoutNotify(bool value) => Turn(value);
 
-    /// <returns>whether that changed anything</returns>
+    /// <returns>whether the state changed</returns>
     bool Turn(bool on)
     {
         bool mustStayOn = !on && group != null && group.Needs(this);

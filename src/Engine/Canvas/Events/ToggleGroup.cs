@@ -1,11 +1,11 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Toggles of which one at most is on.</summary>
+/// <summary>Toggles of which at most one is on.</summary>
 public sealed class ToggleGroup : Component
 {
     readonly List<Toggle> members = [];
 
-    /// <summary>Whether a click on the toggle that is on turns it off, so that none is on.</summary>
+    /// <summary>Whether the active toggle can be clicked off, so that none is on.</summary>
     public bool AllowsNone { get; set; }
 
     public IReadOnlyList<Toggle> Members => members;

@@ -3,12 +3,12 @@ namespace Skelmoor.Engine;
 public enum TouchPhase { Began, Moved, Ended }
 
 /// <summary>A finger on the screen.</summary>
-/// <param name="Finger">its number, for as long as it stays down</param>
+/// <param name="Finger">its number, constant while it is down</param>
 public readonly record struct Touch(int Finger, Vector2 Position, TouchPhase Phase);
 
 /// <summary>
-/// The fingers on the screen, if there are two. A single finger counts as the mouse, as the system reports it. When a second one lands both
-/// become touches, until the last is lifted.
+/// The fingers on the screen, if there are two. The system reports a single finger as the mouse. When a second one lands, both become
+/// touches until both are lifted.
 /// </summary>
 public static class Touches
 {

@@ -1,18 +1,18 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The corner of a grid in which its first member stands.</summary>
+/// <summary>The corner of a grid that contains its first member.</summary>
 public enum GridCorner { UpperLeft, UpperRight, LowerLeft, LowerRight }
 
-/// <summary>Whether members fill one row after the other, or one column after the other.</summary>
+/// <summary>Whether members are placed row by row or column by column.</summary>
 public enum GridAxis { Horizontal, Vertical }
 
-/// <summary>What decides how many cells lie side by side: the room, or a fixed number of columns or rows.</summary>
+/// <summary>What determines the number of cells in a line: the available space, or a fixed number of columns or rows.</summary>
 public enum GridConstraint { Flexible, FixedColumnCount, FixedRowCount }
 
-/// <summary>Places its members in cells of one size.</summary>
+/// <summary>Places its members in cells of equal size.</summary>
 public class GridLayout : LayoutGroup
 {
-    /// <summary>A line that is longer than the room by no more than this still fits.</summary>
+    /// <summary>Tolerance for a line that is slightly too long because of rounding.</summary>
     const float Rounding = 0.001f;
 
     GridCorner startCorner;
@@ -91,7 +91,7 @@ public class GridLayout : LayoutGroup
 
     protected internal override void Arrange(int axis)
     {
-        // The number of columns may depend on the height, so all places are settled with that.
+        // The number of columns may depend on the height, so members are placed in the second pass.
         if (axis == 0)
             SizeMembers();
         else if (Members.Count > 0)
@@ -139,8 +139,8 @@ public class GridLayout : LayoutGroup
         _ => (CellsThatFit(0), CellsThatFit(1)),
     };
 
-    /// <summary>Returns the cell of a member, counted from the start corner.</summary>
-    /// <param name="inLine">how many cells a full row or column has</param>
+    /// <summary>Returns a member's cell, counted from the start corner.</summary>
+    /// <param name="inLine">number of cells in a full row or column</param>
     protected virtual (int X, int Y) CellOf(int member, int inLine) =>
         startAxis == GridAxis.Horizontal ? (member % inLine, member / inLine) : (member / inLine, member % inLine);
 }

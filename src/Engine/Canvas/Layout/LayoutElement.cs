@@ -1,8 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>
-/// Sets the size that its object wants in a layout, in place of what its picture or text wants. Numbers below 0 set nothing.
-/// </summary>
+/// <summary>Overrides the size that its object's picture or text requests in a layout. Negative values override nothing.</summary>
 public sealed class LayoutElement : LayoutComponent, ISized
 {
     float minWidth = -1;
@@ -49,7 +47,7 @@ public sealed class LayoutElement : LayoutComponent, ISized
         set => Change(ref flexibleHeight, value);
     }
 
-    /// <summary>Whether the object keeps its own place, and takes no room among its neighbours.</summary>
+    /// <summary>Whether layout groups skip the object.</summary>
     public bool IgnoresLayout
     {
         get => ignoresLayout;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Gives the children of its object their places, and perhaps sizes. The object then wants as much room as they need.</summary>
+/// <summary>Places its object's children, and may resize them. The object's own requested size is what they need.</summary>
 public abstract class LayoutGroup : LayoutComponent, ISized
 {
     readonly List<Rect> members = [];
@@ -15,7 +15,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         set => Change(ref padding, value);
     }
 
-    /// <summary>Where the children stand if they leave some of the room free.</summary>
+    /// <summary>How the children are aligned if there is spare room.</summary>
     public TextAnchor ChildAlignment
     {
         get => childAlignment;
@@ -28,7 +28,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
 
     private protected SizeWish Total(int axis) => axis == 0 ? width : height;
 
-    /// <summary>The active children that take part, in their order.</summary>
+    /// <summary>The active children that take part in the layout, in order.</summary>
     protected internal IReadOnlyList<Rect> Members => members;
 
     protected override void OnEnable()
@@ -43,7 +43,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         base.OnDisable();
     }
 
-    /// <summary>Finds out how much room the members want. To be called for the width first.</summary>
+    /// <summary>Measures how much room the members need. Call it for the width first.</summary>
     /// <param name="axis">0 for the width, 1 for the height</param>
     internal void Measure(int axis)
     {
@@ -69,23 +69,23 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         }
     }
 
-    /// <summary>Returns what all members together want, the padding included.</summary>
+    /// <summary>Returns the size that all members need together, including padding.</summary>
     protected abstract SizeWish Sum(int axis);
 
-    /// <summary>Places the members along one axis. All widths are settled before the first height.</summary>
+    /// <summary>Places the members along one axis. All widths are set before the first height.</summary>
     protected internal abstract void Arrange(int axis);
 
-    /// <param name="at">distance from the left or, for the height, from the top</param>
+    /// <param name="at">offset from the left or, for the height, from the top</param>
     protected static void Put(Rect member, int axis, float at, float size) => member.Put(axis, at, size);
 
-    /// <summary>Returns where a block of this size begins, counted from the left or from the top.</summary>
+    /// <summary>Returns where a block of this size starts, measured from the left or top.</summary>
     protected float StartOf(int axis, float size)
     {
         float spare = Rect.Size[axis] - padding.Both(axis) - size;
         return padding.First(axis) + spare * ShareBefore(axis);
     }
 
-    /// <summary>Returns the share of the spare room that lies before the children: to their left or above them.</summary>
+    /// <summary>Returns the share of the spare room to the left of the children or above them.</summary>
     private protected float ShareBefore(int axis)
     {
         var share = childAlignment.Share();

@@ -1,17 +1,17 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Does the layout of what changed, once a frame before it is drawn: first all widths from the top down, then all heights.
-/// Nothing happens, and nothing is allocated, while nothing changes.
+/// Updates the layout of everything that changed, once per frame before drawing: first all widths from the top down, then all heights.
+/// Costs nothing while nothing changes.
 /// </summary>
 static class LayoutPass
 {
-    /// <summary>Rectangles may change one another's size in a chain; a chain without an end must not stop the game.</summary>
+    /// <summary>Rectangles may keep resizing one another; this limit prevents an endless loop.</summary>
     const int MostRounds = 10;
 
     static readonly List<Rect> marked = [];
 
-    /// <summary>Rectangles with a group or a fitter. Their size may change through a parent that knows nothing of them.</summary>
+    /// <summary>Rectangles with a group or a fitter. A parent without either may resize them.</summary>
     static readonly List<Rect> watched = [];
 
     public static void Mark(Rect rect) => marked.Add(rect);
@@ -26,7 +26,7 @@ static class LayoutPass
             MarkResized();
             if (marked.Count == 0)
                 return;
-            // What the layout itself marks belongs to the next round.
+            // Rectangles marked during the layout wait for the next round.
             int count = marked.Count;
             for (int i = 0; i < count; i++)
                 LayOutRootOf(marked[i]);
@@ -52,7 +52,7 @@ static class LayoutPass
 
     static void LayOutRootOf(Rect rect)
     {
-        // A neighbour's turn may have included it.
+        // Already done together with a neighbour.
         if (!rect.IsMarked)
             return;
         rect.IsMarked = false;
@@ -84,7 +84,7 @@ static class LayoutPass
 
     static void Arrange(Rect rect, int axis)
     {
-        // Whatever waits for the pass below this root has its turn now.
+        // Everything below this root is laid out now and needn't wait for its own turn.
         rect.IsMarked = false;
         if (!rect.HasLayout)
             return;

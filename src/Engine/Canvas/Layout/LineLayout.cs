@@ -13,8 +13,8 @@ public sealed class VerticalLayout : LineLayout
 }
 
 /// <summary>
-/// Places its members in a line. They keep their own sizes unless the group controls them; then each gets what it prefers, less if there
-/// is not enough room, and more if it is flexible or the group expands.
+/// Places its members in a line. They keep their own sizes unless the group controls them; then each gets its preferred size, less if
+/// there is too little room, and more if it is flexible or the group expands.
 /// </summary>
 public abstract class LineLayout : LayoutGroup
 {
@@ -58,7 +58,7 @@ public abstract class LineLayout : LayoutGroup
     }
 
     /// <summary>
-    /// Whether a scaled member takes the room in which it is drawn, as texts of odd sizes need. Not for members whose scale is animated.
+    /// Whether a member's scale counts towards its size, as texts of odd sizes need. Not for members whose scale is animated.
     /// </summary>
     public bool UseChildScale
     {
@@ -66,7 +66,7 @@ public abstract class LineLayout : LayoutGroup
         set => Change(ref useChildScale, value);
     }
 
-    /// <summary>The axis in which the line runs.</summary>
+    /// <summary>The axis along which members are placed.</summary>
     private protected abstract int Along { get; }
 
     bool Controls(int axis) => axis == 0 ? controlWidth : controlHeight;
@@ -141,7 +141,7 @@ public abstract class LineLayout : LayoutGroup
         float flexibleLength = 0;
         if (spare < 0 && all.Preferred > all.Min)
         {
-            // Each member gives up the same share of what it can spare.
+            // Each member shrinks by the same share of the difference between its preferred and minimum size.
             preferredShare = Math.Clamp((size - all.Min) / (all.Preferred - all.Min), 0, 1);
         }
         else if (spare > 0 && all.Flexible > 0)
@@ -161,7 +161,7 @@ public abstract class LineLayout : LayoutGroup
         }
     }
 
-    /// <summary>Gives a member its room. A member that keeps its size is aligned in it.</summary>
+    /// <summary>Places a member in its room, and aligns it there if its size isn't controlled.</summary>
     void Seat(Rect member, int axis, float at, float room)
     {
         float scale = ScaleOf(member, axis);

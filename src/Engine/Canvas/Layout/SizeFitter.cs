@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Which of an object's wishes its rectangle follows.</summary>
+/// <summary>Which requested size a rectangle follows.</summary>
 public enum SizeFit { Free, Min, Preferred }
 
-/// <summary>Makes its object as large as its content wants it; the pivot stays in its place.</summary>
+/// <summary>Resizes its object to fit its content; the pivot stays in place.</summary>
 public sealed class SizeFitter : LayoutComponent
 {
     SizeFit width;
@@ -33,7 +33,7 @@ public sealed class SizeFitter : LayoutComponent
         base.OnDisable();
     }
 
-    /// <summary>Returns the width or height that the object gets; null if that is free.</summary>
+    /// <summary>Returns the fitted width or height; null if that axis isn't fitted.</summary>
     internal float? SizeFor(int axis) => (axis == 0 ? width : height) switch
     {
         SizeFit.Min => Rect.Wish(axis).Min,

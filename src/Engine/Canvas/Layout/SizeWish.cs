@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How wide or high an object wants to be. Numbers below 0 say that it doesn't mind.</summary>
-/// <param name="Flexible">its share of the room that is left when all have the preferred size</param>
+/// <summary>The width or height that an object requests. Negative values mean no preference.</summary>
+/// <param name="Flexible">its share of the room left over after all preferred sizes</param>
 public readonly record struct SizeWish(float Min, float Preferred, float Flexible = -1)
 {
     public static readonly SizeWish None = new(-1, -1);
@@ -9,12 +9,12 @@ public readonly record struct SizeWish(float Min, float Preferred, float Flexibl
     public static SizeWish Prefer(float size) => new(0, size);
 }
 
-/// <summary>A component that knows how large its object wants to be. The height may depend on the width, which is settled first.</summary>
+/// <summary>A component that knows what size its object needs. The height may depend on the width, which is set first.</summary>
 public interface ISized
 {
     SizeWish WishedWidth { get; }
     SizeWish WishedHeight { get; }
 
-    /// <summary>Decides between components of one object: the highest number counts, and among equals the larger wish.</summary>
+    /// <summary>Among components of one object, the highest priority wins, and at equal priority the larger size.</summary>
     int WishPriority => 0;
 }

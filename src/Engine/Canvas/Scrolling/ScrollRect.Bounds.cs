@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Where view and content lie, and which part of the content shows.</summary>
+/// <summary>The bounds of view and content, and which part of the content is visible.</summary>
 public partial class ScrollRect
 {
-    // Horizontal first, then vertical, in the view's own units.
+    // Horizontal first, then vertical, in the view's local units.
     readonly Span[] view = new Span[2];
     readonly Span[] content = new Span[2];
 
@@ -25,7 +25,7 @@ public partial class ScrollRect
         view[0] = new Span(seen.Left, seen.Right);
         view[1] = new Span(seen.Bottom, seen.Top);
         Array.Clear(content);
-        // A window that pops up has no size at first.
+        // A window that is about to pop up is scaled to 0.
         if (Content.Exists() && Matrix3x2.Invert(Viewport.Object.World, out var inverse))
         {
             var area = Content.Area.Through(Content.Object.World * inverse);
@@ -36,10 +36,10 @@ public partial class ScrollRect
             content[axis] = content[axis].GrownTo(view[axis].Size, Content.Pivot[axis]);
     }
 
-    /// <summary>Whether the view shows the middle of a thing in the content.</summary>
+    /// <summary>Whether the middle of an object in the content is visible.</summary>
     public bool Shows(Rect thing) => Viewport.Contains(thing.ToWorld(new Vector2(0.5f)));
 
-    /// <summary>Moves the content until the view shows all of a thing in it.</summary>
+    /// <summary>Scrolls until an object in the content is fully visible.</summary>
     public void Reveal(Rect thing)
     {
         if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
@@ -58,8 +58,8 @@ public partial class ScrollRect
     }
 
     /// <summary>
-    /// Returns how far the content, once moved by this much, must go back to cover the view; 0 along an axis that is covered or fixed, and
-    /// in an unrestricted view.
+    /// Returns how far the content, once moved by delta, must move back to fill the view; 0 along an axis that is filled or fixed, and in
+    /// an unrestricted view.
     /// </summary>
     public Vector2 CalculateOffset(Vector2 delta)
     {
@@ -70,19 +70,21 @@ public partial class ScrollRect
             Vertical ? view[1].GapOf(content[1].Moved(delta.Y)) : 0);
     }
 
-    /// <summary>Returns how far a rubber band gives when pulled this far: less and less, and never more than the view's size.</summary>
+    /// <summary>
+    /// Returns how far a rubber band stretches when pulled this far: less and less, and never more than the view's size.
+    /// </summary>
     public static float RubberDelta(float overStretching, float viewSize) =>
         (1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1)) * viewSize * MathF.Sign(overStretching);
 
-    /// <summary>Returns how far a rubber band with an end gives when pulled this far.</summary>
-    /// <param name="maxOffset">how far it can be pulled; then it gives half of that</param>
+    /// <summary>Returns how far a rubber band of limited length stretches when pulled this far.</summary>
+    /// <param name="maxOffset">the longest pull that counts; the band stretches by half of it</param>
     public static float ClampedRubberOffset(float curOffset, float maxOffset)
     {
         float share = 2 * curOffset / maxOffset;
         return maxOffset * 0.5f * share * (1 - 0.25f * MathF.Abs(share));
     }
 
-    /// <summary>Which part of the content shows, from 0, 0 (its lower left) to 1, 1 (its upper right).</summary>
+    /// <summary>The scroll position, from 0, 0 (the content's lower left corner) to 1, 1 (its upper right one).</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -109,7 +111,7 @@ public partial class ScrollRect
         set => SetNormalizedPosition(value, 1);
     }
 
-    /// <summary>Moves the content at once until this part shows, even while the view is locked.</summary>
+    /// <summary>Scrolls to this position immediately, even while the view is locked.</summary>
     /// <param name="axis">0 is horizontal, 1 vertical</param>
     protected void SetNormalizedPosition(float value, int axis)
     {

@@ -1,12 +1,12 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How the content moves by itself, and who is told of it.</summary>
+/// <summary>How the content glides and springs back, and the reporting of changes.</summary>
 public partial class ScrollRect
 {
-    /// <summary>Content that moves more slowly than this stops.</summary>
+    /// <summary>Units per second below which the content stops.</summary>
     const float SlowestSpeed = 1;
 
-    // What ValueChanged reported last.
+    // The values last reported by ValueChanged.
     readonly Span[] reportedView = new Span[2];
     readonly Span[] reportedContent = new Span[2];
     Vector2 reportedPosition;
@@ -15,7 +15,7 @@ public partial class ScrollRect
     {
         if (!Content.Exists())
             return;
-        // The end of a drag with two fingers is lost if a screen opens meanwhile.
+        // The end of a two-finger drag is lost if a screen opens meanwhile.
         isDragging &= Input.IsHeld || Input.SecondFinger != null;
         EnsureLayout();
         UpdateBounds();
@@ -84,7 +84,7 @@ public partial class ScrollRect
 
     void EnsureLayout()
     {
-        // Sizes count only after a layout pass, and the first one can't be waited for.
+        // Sizes are only known after a layout pass, and this can't wait for the regular one.
         if (isLaidOut)
             return;
         isLaidOut = true;

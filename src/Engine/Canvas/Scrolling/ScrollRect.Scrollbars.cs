@@ -6,8 +6,8 @@ namespace Skelmoor.Engine;
 public partial class ScrollRect
 {
     /// <summary>
-    /// Whether a scrollbar always shows, or only while there is more content than room; then the view may take the free room.
-    /// That needs view and scrollbar to be children of the scroll view's object.
+    /// Whether a scrollbar is always visible, or only if the content doesn't fit; then the view may expand into its space. That requires
+    /// view and scrollbar to be children of the scroll view's object.
     /// </summary>
     public enum ScrollbarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport }
 
@@ -39,7 +39,7 @@ public partial class ScrollRect
     public ScrollbarVisibility HorizontalScrollbarVisibility { get; set; }
     public ScrollbarVisibility VerticalScrollbarVisibility { get; set; }
 
-    /// <summary>Room between a scrollbar and a view that shrinks for it.</summary>
+    /// <summary>Space between a scrollbar and the view beside it.</summary>
     public float HorizontalScrollbarSpacing { get; set; }
     public float VerticalScrollbarSpacing { get; set; }
 
@@ -65,7 +65,7 @@ public partial class ScrollRect
             verticalScrollbar.ValueChanged -= SetVerticalNormalizedPosition;
     }
 
-    /// <param name="offset">how far the content is pulled beyond its edge: handles shrink by that</param>
+    /// <param name="offset">how far the content is pulled beyond its edge, which shrinks the handles</param>
     void UpdateScrollbars(Vector2 offset)
     {
         Update(horizontalScrollbar, 0);
@@ -100,7 +100,7 @@ public partial class ScrollRect
         }
     }
 
-    /// <returns>the room that the scrollbar takes from the view</returns>
+    /// <returns>the space that the scrollbar takes from the view</returns>
     float ShowIfNeeded(Scrollbar? bar, int axis, bool isFree, ScrollbarVisibility visibility, float spacing)
     {
         if (!bar.Exists())
@@ -111,7 +111,7 @@ public partial class ScrollRect
         return Expands(bar, visibility) && bar.Object.Active ? bar.Object.Rect.Size[1 - axis] + spacing : 0;
     }
 
-    /// <summary>Whether the view grows into the scrollbar's room while the bar is hidden.</summary>
+    /// <summary>Whether the view expands into the scrollbar's space while the bar is hidden.</summary>
     bool Expands([NotNullWhen(true)] Scrollbar? bar, ScrollbarVisibility visibility) =>
         visibility == ScrollbarVisibility.AutoHideAndExpandViewport
         && bar.Exists() && bar.Object.Parent == Object && Viewport.Object.ParentOrNull == Object;

@@ -1,15 +1,15 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Shows a part of a larger content, which follows drags and the wheel, glides on after a fling, and springs back where it was
-/// pulled beyond its edge. The content is a child of the view; a <see cref="ClipRect"/> there hides what lies outside.
+/// Shows part of a larger content, which can be dragged or scrolled with the wheel, keeps gliding after a fling, and springs back when
+/// pulled beyond its edge. The content is a child of the view; a <see cref="ClipRect"/> there hides the rest.
 /// </summary>
 public partial class ScrollRect : Component,
     IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler, ILate
 {
     /// <summary>
-    /// What happens at the edges of the content: nothing, a rubber band, a wall, or a rubber band that gives by
-    /// <see cref="ElasticClampedZoneSize"/> and no further.
+    /// What happens at the edges of the content: nothing, a rubber band, a hard stop, or a rubber band that stretches no further than
+    /// <see cref="ElasticClampedZoneSize"/>.
     /// </summary>
     public enum MovementType { Unrestricted, Elastic, Clamped, ElasticClamped }
 
@@ -19,10 +19,10 @@ public partial class ScrollRect : Component,
     bool isTurning;
     bool isLaidOut;
 
-    /// <summary>What moves. The code that makes the view sets it at once.</summary>
+    /// <summary>The scrolled content. Must be set by the code that creates the view.</summary>
     public Rect Content { get; set; } = null!;
 
-    /// <summary>The window through which the content is seen: the object's own rectangle unless another is given.</summary>
+    /// <summary>The visible area; by default the object's own rectangle.</summary>
     public Rect Viewport
     {
         get => viewport ?? Object.Rect;
@@ -34,34 +34,34 @@ public partial class ScrollRect : Component,
     public MovementType Movement { get; set; } = MovementType.Elastic;
     public Vector2 ElasticClampedZoneSize { get; set; } = new(100);
 
-    /// <summary>About how many seconds the way back to the edge takes.</summary>
+    /// <summary>Approximate seconds that the content takes to spring back.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>Whether the content glides on after a fling.</summary>
+    /// <summary>Whether the content keeps gliding after a fling.</summary>
     public bool Inertia { get; set; } = true;
 
-    /// <summary>The share of its speed that the content keeps in a second.</summary>
+    /// <summary>The share of its speed that the gliding content keeps per second.</summary>
     public float DecelerationRate { get; set; } = 0.135f;
 
-    /// <summary>How many units a step of the wheel moves the content.</summary>
+    /// <summary>Units that the content moves per wheel step.</summary>
     public float ScrollSensitivity { get; set; } = 40;
 
-    /// <summary>Whether the content moves in a pause, too.</summary>
+    /// <summary>Whether the content also moves during a pause.</summary>
     public bool UseIndependentUpdate { get; set; } = true;
 
     /// <summary>Whether drags, the wheel and flings move the content. Setting <see cref="NormalizedPosition"/> always does.</summary>
     public bool IsUpdatingPosition { get; set; } = true;
 
-    /// <summary>How fast the content moves by itself, in units a second. Exactly 0 once it rests.</summary>
+    /// <summary>Speed of the gliding content, in units per second. Exactly 0 once it stops.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Called with the <see cref="NormalizedPosition"/> whenever the content moved or a size changed.</summary>
+    /// <summary>Called with the <see cref="NormalizedPosition"/> whenever the content has moved or a size has changed.</summary>
     public Action<Vector2>? ValueChanged { get; set; }
 
-    /// <summary>Where the content stood when the drag began. Code that moves the content during a drag moves this too.</summary>
+    /// <summary>The content's position when the drag began. Code that moves the content during a drag must move this, too.</summary>
     protected Vector2 ContentStartPosition { get; set; }
 
-    /// <summary>1 if the content follows the pointer, -1 if it goes the other way.</summary>
+    /// <summary>1 if the content follows the pointer, -1 if it moves the opposite way.</summary>
     protected virtual int DragDirection => 1;
 
     bool CanMove => Running && Content.Exists();
@@ -106,7 +106,7 @@ public partial class ScrollRect : Component,
         SetContentAnchoredPosition(position);
     }
 
-    /// <summary>Returns how far the content goes beyond its edge when the pointer has gone this far.</summary>
+    /// <summary>Returns how far the content moves beyond its edge when pulled this far.</summary>
     float Overshoot(float pulled, int axis)
     {
         if (pulled == 0)
@@ -135,9 +135,9 @@ public partial class ScrollRect : Component,
 
     Vector2 StepsOf(Vector2 wheel)
     {
-        // Turning the wheel towards oneself shows what lies further down, or in a row further right.
+        // Scrolling down reveals content further down, or further right in a horizontal view.
         var steps = wheel * new Vector2(1, -1);
-        // Where only one axis is free, the wheel moves that one, however it is turned.
+        // If only one axis is free, the wheel always moves that one.
         if (Vertical && !Horizontal)
             return new Vector2(0, MathF.Abs(steps.X) > MathF.Abs(steps.Y) ? steps.X : steps.Y);
         if (Horizontal && !Vertical)
@@ -145,7 +145,7 @@ public partial class ScrollRect : Component,
         return steps;
     }
 
-    /// <summary>Moves the content, unless the view is locked, along the axes that are free.</summary>
+    /// <summary>Moves the content along the free axes, unless the view is locked.</summary>
     protected virtual void SetContentAnchoredPosition(Vector2 position)
     {
         if (!IsUpdatingPosition)

@@ -1,25 +1,23 @@
 namespace Skelmoor.Engine;
 
-/// <summary>
-/// A bar whose handle tells which part of something shows, and moves it. A press beside the handle goes on by one page.
-/// </summary>
+/// <summary>A bar whose handle shows the scroll position and changes it. A press beside the handle scrolls by one page.</summary>
 public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler
 {
     float value;
     float size = 0.2f;
 
-    /// <summary>Where on the handle a drag holds it, counted from its start.</summary>
+    /// <summary>Where the drag holds the handle, measured from its start.</summary>
     float grip;
 
-    /// <summary>The part that moves. It lies in the bar's own rectangle, and the bar sets its anchors.</summary>
+    /// <summary>The draggable part, a child of the bar. The bar sets its anchors.</summary>
     public Rect? Handle { get; set; }
 
-    /// <summary>Whether the bar runs from bottom to top, and not from left to right.</summary>
+    /// <summary>Whether the bar is vertical, with 0 at the bottom.</summary>
     public bool IsVertical { get; set; }
 
     public Action<float>? ValueChanged { get; set; }
 
-    /// <summary>How far the view is scrolled, from 0 to 1.</summary>
+    /// <summary>The scroll position, from 0 to 1.</summary>
     public float Value
     {
         get => value;
@@ -32,7 +30,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
         }
     }
 
-    /// <summary>The handle's share of the bar.</summary>
+    /// <summary>The handle's share of the bar's length.</summary>
     public float Size
     {
         get => size;
@@ -76,7 +74,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
         base.OnPointerDown(pointer);
         if (!IsInteractable || ShareOf(pointer) is not { } share)
             return;
-        // The handle's length, measured by the way that it can go.
+        // The handle's length relative to the distance that it can move.
         float page = size < 1 ? size / (1 - size) : 0;
         if (share < HandleStart)
             Value -= page;
@@ -96,7 +94,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
 
     float? ShareOf(PointerData pointer) => ShareOf(pointer, pointer.Position);
 
-    /// <summary>Returns where along the bar a place of the screen lies, from 0 to 1; null if that can't be told.</summary>
+    /// <summary>Returns the position of a screen point along the bar, from 0 to 1; null if that can't be determined.</summary>
     float? ShareOf(PointerData pointer, Vector2 place)
     {
         var area = Object.Rect.Area;

@@ -1,23 +1,23 @@
 namespace Skelmoor.Engine;
 
-/// <summary>One axis of a scroll view: from where to where the view, or the content behind it, reaches.</summary>
+/// <summary>The extent of the view, or of the content, along one axis.</summary>
 readonly record struct Span(float Low, float High)
 {
-    /// <summary>Edges that lie nearer to each other than this count as meeting.</summary>
+    /// <summary>Edges closer together than this count as touching.</summary>
     const float Rounding = 0.001f;
 
     public float Size => High - Low;
 
     public Span Moved(float by) => new(Low + by, High + by);
 
-    /// <summary>Returns the span, grown to this size if it is smaller. So small content counts as filling the view.</summary>
+    /// <summary>Returns the span, enlarged to this size if it is smaller, so that small content counts as filling the view.</summary>
     public Span GrownTo(float size, float pivot)
     {
         float more = size - Size;
         return more > 0 ? new Span(Low - more * pivot, High + more * (1 - pivot)) : this;
     }
 
-    /// <summary>Returns how far the content must move to cover the whole view again; 0 if it does.</summary>
+    /// <summary>Returns how far the content must move to fill the view again; 0 if it does.</summary>
     public float GapOf(Span content)
     {
         float low = Low - content.Low;
@@ -27,7 +27,7 @@ readonly record struct Span(float Low, float High)
         return high > Rounding ? high : 0;
     }
 
-    /// <summary>Returns which part of the content shows: from 0, its low end, to 1, its high end.</summary>
+    /// <summary>Returns the scroll position, from 0 at the content's low end to 1 at its high end.</summary>
     public float ShareOf(Span content)
     {
         float hidden = content.Size - Size;

@@ -1,16 +1,16 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Pulls a value to its goal, softly at both ends and never beyond it.</summary>
+/// <summary>Moves a value smoothly to its goal without overshooting.</summary>
 static class Spring
 {
-    /// <summary>Returns where the value is after one frame.</summary>
-    /// <param name="speed">kept by the caller for the next frame</param>
-    /// <param name="seconds">about how long the whole way takes</param>
+    /// <summary>Returns the value after one frame.</summary>
+    /// <param name="speed">current speed, which the caller keeps for the next frame</param>
+    /// <param name="seconds">approximate duration of the whole movement</param>
     public static float Step(float from, float to, ref float speed, float seconds, float delta)
     {
         float pull = 2 / MathF.Max(0.0001f, seconds);
         float x = pull * delta;
-        // Nearly e to the power of -x, and steady however long the frame took.
+        // Approximates e to the power of -x, which is stable for any frame time.
         float kept = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
         float way = from - to;
         float push = (speed + pull * way) * delta;
