@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Shows a badge while the <see cref="NewIndicatorsManager"/> has news under its key.</summary>
+/// <summary>Shows a badge while the <see cref="NewIndicatorsManager"/> has news for its key.</summary>
 public sealed class NewIndicator : Component
 {
     public enum Mode
     {
         None,
 
-        /// <summary>Once the badge shows, the news counts as read; the badge stays for this visit.</summary>
+        /// <summary>Showing the badge marks the news as read, but the badge stays until it is disabled.</summary>
         ResetOnEnableAndDisplayUntilDisabled,
         DisplayWhileIndicatorActive,
     }

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Remembers where something has changed since the player last looked. A <see cref="NewIndicator"/> shows one such mark.</summary>
+/// <summary>Tracks what has changed since the player last looked. Each change is shown by a <see cref="NewIndicator"/>.</summary>
 public sealed class NewIndicatorsManager : ISaveable
 {
     public const string KeySellerDeals = "SellerDeals", KeyShopBundleOffer = "ShopBundleOffer", KeyTickets = "Tickets";

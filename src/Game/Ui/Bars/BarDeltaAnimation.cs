@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Says by how much a bar has changed: a loss drops out of it, a gain rises into it.</summary>
+/// <summary>Shows by how much a bar has changed: a loss drops out of it, a gain rises into it.</summary>
 public sealed class BarDeltaAnimation : Component
 {
     const float Way = 40;
@@ -13,7 +13,7 @@ public sealed class BarDeltaAnimation : Component
     public required Image IconImage { get; init; }
     public required CanvasGroup CanvasGroup { get; init; }
 
-    /// <summary>Adds the effect to the middle of a bar, unseen at first.</summary>
+    /// <summary>Adds the effect to the middle of a bar, hidden at first.</summary>
     public static BarDeltaAnimation Add(SceneObject bar, string icon, int palette)
     {
         var popup = bar.AddRect("delta", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets a <see cref="FillBar"/> run to a new value, with a blink. A bar that may only rise fills up and starts again from empty, as the XP
-/// do at a new rank.
+/// Animates a <see cref="FillBar"/> to a new value, with a blink. A bar that may only rise fills up and restarts from empty, as XP do at a
+/// new rank.
 /// </summary>
 public sealed class BarFillingEffect : Component
 {
-    /// <summary>Units by which the fill swells.</summary>
+    /// <summary>Units by which the fill grows during the blink.</summary>
     const float AnimateHeight = 1;
 
-    /// <summary>A fill that has gone round once misses its goal by a rounding error, which must not send it round again.</summary>
+    /// <summary>Tolerance for rounding errors, which mustn't send a bar around once more.</summary>
     const float Rounding = 1e-5f;
 
     Sequence? currentSequence;
@@ -20,15 +20,15 @@ public sealed class BarFillingEffect : Component
     bool canIncrease = true, canDecrease = true;
     float lastValue;
 
-    /// <summary>How many full bars the fill has gone through while it runs.</summary>
+    /// <summary>Number of full bars that the running animation has passed.</summary>
     int overflow;
 
     public required FillBar Target { get; init; }
 
-    /// <summary>Mixed into the fill, as strongly as it is opaque.</summary>
+    /// <summary>Colour blended over the fill by its opacity.</summary>
     public Color BlinkColor { get; init; } = Color.FromHex("fffbe6b0");
 
-    /// <summary>Seconds of the run, and again of the blink's end.</summary>
+    /// <summary>Duration of the movement, and then of the fading blink, in seconds.</summary>
     public float AnimationDuration { get; init; } = 0.1f;
 
     /// <summary>The filled share, plus the full bars before it. At a whole number the bar is full.</summary>
@@ -54,7 +54,7 @@ public sealed class BarFillingEffect : Component
 
     protected override void OnDestroy() => TweenUtils.KillAndNull(ref currentSequence);
 
-    /// <summary>Remembers how the fill looks at rest.</summary>
+    /// <summary>Saves the fill's normal look.</summary>
     public void Init()
     {
         if (inited)
@@ -70,7 +70,7 @@ public sealed class BarFillingEffect : Component
         this.canIncrease = canIncrease;
     }
 
-    /// <summary>Runs to this value. The first one shows at once.</summary>
+    /// <summary>Animates to this value. The first value is shown immediately.</summary>
     public void SetValue(float value)
     {
         Init();
@@ -85,7 +85,7 @@ public sealed class BarFillingEffect : Component
         float goal = value + overflow + TurnsTo(value);
         Target.Fill.Mix = BlinkColor;
         Height = defaultSize + AnimateHeight;
-        // Fuel is spent in a pause too.
+        // In unscaled time, because fuel is also spent during a pause.
         currentSequence = new Sequence()
             .Append(Motion.To(() => Height, height => Height = height, defaultSize, AnimationDuration).Eased(Ease.Linear))
             .Join(Motion.To(() => Value, share => Value = share, goal, AnimationDuration))
@@ -100,7 +100,7 @@ public sealed class BarFillingEffect : Component
         return !canIncrease && Target.Value < value - Rounding ? -1 : 0;
     }
 
-    /// <summary>Shows this value at once.</summary>
+    /// <summary>Shows this value immediately.</summary>
     public void SetDirectValue(float value)
     {
         Init();
@@ -109,7 +109,7 @@ public sealed class BarFillingEffect : Component
         ApplyDefaultValues();
     }
 
-    /// <summary>Shows the last value, at rest.</summary>
+    /// <summary>Shows the last value without effects.</summary>
     public void ApplyDefaultValues()
     {
         overflow = 0;

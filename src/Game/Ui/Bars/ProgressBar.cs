@@ -1,13 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A bar for what takes time or has to be counted off: a fill with a stripe of light, a caption, and a clock that can hop.
-/// </summary>
+/// <summary>A bar for timers and counters: a fill with a stripe of light, a caption, and a clock that can hop.</summary>
 public sealed class ProgressBar : Component
 {
     const float Rim = 2.25f;
 
-    /// <summary>Below this no fill shows.</summary>
+    /// <summary>Below this the fill is hidden.</summary>
     const float LeastProgress = 0.0001f;
 
     const float FaintBorder = 0.6f, FaintBackground = 0.1f;
@@ -15,7 +13,7 @@ public sealed class ProgressBar : Component
     Button speedButton = null!;
     Caption progressText = null!;
 
-    /// <summary>Clips the fill to the share that is done.</summary>
+    /// <summary>Clips the fill to the completed share.</summary>
     Rect barMaskRect = null!;
 
     GreenGlow glow = null!;
@@ -24,12 +22,12 @@ public sealed class ProgressBar : Component
     float progress;
     bool isTransparentBackground;
 
-    /// <summary>Raised when a developer taps the bar, so as not to wait.</summary>
+    /// <summary>Raised when a developer taps the bar to skip the wait.</summary>
     public event Action CheatButtonClicked = delegate { };
 
     public Image ImageClock { get; private set; } = null!;
 
-    /// <summary>How much is filled, from 0 to 1; not checked.</summary>
+    /// <summary>The filled share, from 0 to 1; not checked.</summary>
     public float Progress
     {
         get => progress;
@@ -73,7 +71,7 @@ public sealed class ProgressBar : Component
         }
     }
 
-    /// <summary>Whether what lies behind the bar shines through.</summary>
+    /// <summary>Whether the background behind the bar shows through.</summary>
     public bool IsTransparentBackground
     {
         get => isTransparentBackground;
@@ -102,7 +100,7 @@ public sealed class ProgressBar : Component
         done.Add<ClipRect>();
         var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
         var shine = GreenButtonResources.TemplateGlow.Make(fill.Object);
-        // The shine stays clear of the round ends.
+        // Keeps the light off the round ends.
         shine.Rect.Stretch(new Padding(Rim, 0, Rim, 0));
         shine.Rect.Pivot = new Vector2(0, 0.5f);
         var bar = place.Add(new ProgressBar

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Fills a bar step by step: each gain flashes, stays lighter than the rest for a while, and then merges into the fill. A value beyond
-/// the bar's range fills it first, and the next range begins empty.
+/// Fills a bar step by step: each gain flashes, stays lighter for a while, and then merges into the fill. A value beyond the bar's range
+/// fills it first, and the next range starts empty.
 /// </summary>
 public sealed class StarBarFillingEffect : Component
 {
@@ -14,8 +14,8 @@ public sealed class StarBarFillingEffect : Component
 
     static readonly Color deltaMix = Color.FromHex("fffbe690");
 
-    /// <param name="ForceFillAfterStep">the gain merges at once, for another range follows</param>
-    /// <param name="WaitNextAnimation">more is on its way, so the gain merges late</param>
+    /// <param name="ForceFillAfterStep">whether the gain merges immediately, because another range follows</param>
+    /// <param name="WaitNextAnimation">whether the gain merges later, because more follows</param>
     readonly record struct State(float Value, float Min, float Max, bool ForceFillAfterStep = false, bool WaitNextAnimation = false)
     {
         public float RelativeValue => Min == Max ? 0 : Math.Clamp((Value - Min) / (Max - Min), 0, 1);
@@ -31,7 +31,7 @@ public sealed class StarBarFillingEffect : Component
     /// <summary>The share of the bar that is lit, merged or not.</summary>
     public float Shown => currentState.RelativeValue;
 
-    /// <summary>The share that has merged.</summary>
+    /// <summary>The share that has merged into the fill.</summary>
     public float Filled
     {
         get => filled;
@@ -69,7 +69,7 @@ public sealed class StarBarFillingEffect : Component
 
     public void SetFilled() => SetValue(1, 0, 1);
 
-    /// <summary>Shows this value at once, in place of all steps to come.</summary>
+    /// <summary>Shows this value immediately, and cancels all queued steps.</summary>
     public void SetValue(float value, float min, float max)
     {
         Timing.KillAndNull(ref routine);
@@ -80,8 +80,8 @@ public sealed class StarBarFillingEffect : Component
         Place(step, 0, 0);
     }
 
-    /// <summary>Goes to this value, after all steps that still wait.</summary>
-    /// <param name="waitNextAnimation">more will come soon, and joins this gain</param>
+    /// <summary>Animates to this value after all queued steps.</summary>
+    /// <param name="waitNextAnimation">whether another gain follows soon and merges together with this one</param>
     /// <param name="onComplete">called when the gain has merged</param>
     public void Animate(float targetValue, float targetMin, float targetMax, bool waitNextAnimation, Action? onComplete = null)
     {
@@ -127,7 +127,7 @@ public sealed class StarBarFillingEffect : Component
     {
         float gain = next.Value - currentState.Value;
         float from = Shown;
-        // A higher range begins empty, a lower one full.
+        // A higher range starts empty, a lower one full.
         if (next.Min >= currentState.Max)
         {
             from = 0;

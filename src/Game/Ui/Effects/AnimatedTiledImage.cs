@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Skelmoor;
 
-/// <summary>Lines its rectangle with four strips of one tile, which runs round clockwise. The corners stay empty.</summary>
+/// <summary>Lines its rectangle with four strips of one tile, which move clockwise. The corners stay empty.</summary>
 public sealed class AnimatedTiledImage : Graphic
 {
     public const int ChildCount = 4;
 
-    /// <summary>The tile, as it lies in the top strip.</summary>
+    /// <summary>The tile, oriented for the top strip.</summary>
     public required Sprite Sprite { get; init; }
 
-    /// <summary>How thick the strips are.</summary>
+    /// <summary>Thickness of the strips.</summary>
     public required float Size { get; init; }
 
-    /// <summary>Tiles that pass in a minute of game time.</summary>
+    /// <summary>Tiles per minute of game time.</summary>
     public float Rpm { get; set; } = 1;
 
-    /// <summary>Returns how many tiles lie in the strips before this one, clockwise from the top.</summary>
+    /// <summary>Returns the number of tiles in the strips before this one, clockwise from the top.</summary>
     public float GetOffset(int strip)
     {
         int lyingBefore = (strip + 1) / 2;
@@ -41,7 +41,7 @@ public sealed class AnimatedTiledImage : Graphic
         }
     }
 
-    /// <param name="shift">how much of the first tile lies before the strip</param>
+    /// <param name="shift">share of the first tile that is cut off</param>
     void DrawStrip(SpriteBatch batch, float length, float shift, in Matrix3x2 place)
     {
         for (float start = -shift; start < length && length > 0; start += Sprite.Size.X)

@@ -7,7 +7,7 @@ public class Blinker : Component
 
     Motion? tweener;
 
-    /// <summary>Mixed into what the object shows, as strongly as it is opaque.</summary>
+    /// <summary>Colour blended over the object by its opacity.</summary>
     protected Color Mix
     {
         get => Object.Get<Image>()?.Mix ?? Object.Get<Renderer>()?.Mix ?? Color.Clear;
@@ -20,7 +20,7 @@ public class Blinker : Component
         }
     }
 
-    /// <summary>Flashes once. A call during a flash starts it again.</summary>
+    /// <summary>Flashes once. A call during a flash restarts it.</summary>
     public void Blink()
     {
         if (tweener != null)

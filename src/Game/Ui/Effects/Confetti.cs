@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Punched bus tickets, thrown up for good news.</summary>
+/// <summary>Confetti of punched bus tickets, for good news.</summary>
 public static class Confetti
 {
     const int Pieces = 44;
@@ -8,7 +8,7 @@ public static class Confetti
 
     static readonly Color[] colors = [.. new[] { "ffd23f", "e8553d", "7fc243", "4aaed8", "f6ecd0" }.Select(Color.FromHex)];
 
-    /// <summary>Throws confetti from the middle of its parent; also in a pause.</summary>
+    /// <summary>Throws confetti from the middle of the parent, even during a pause.</summary>
     public static void Burst(SceneObject parent)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayPooh());

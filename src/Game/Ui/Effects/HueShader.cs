@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shifts the hue of all colours in the image beside it, while it is enabled.</summary>
+/// <summary>Shifts the hue of the image on the same object while enabled.</summary>
 public sealed class HueShader : Component
 {
     readonly Material hue = new(Shaders.UIHue);
@@ -18,7 +18,7 @@ public sealed class HueShader : Component
         }
     }
 
-    /// <summary>Whether each colour stays as bright as it was.</summary>
+    /// <summary>Whether each colour keeps its brightness.</summary>
     public bool Realistic
     {
         get => realistic;
@@ -52,7 +52,7 @@ public sealed class HueShader : Component
         hue.Set("_HueBlue", new Vector4(blue, 0));
     }
 
-    /// <summary>Returns how much of the old red, green and blue goes into each new one.</summary>
+    /// <summary>Returns the weights of the old red, green and blue in each new component.</summary>
     internal static (Vector3 Red, Vector3 Green, Vector3 Blue) Rows(float degrees, bool realistic)
     {
         var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));
@@ -64,7 +64,7 @@ public sealed class HueShader : Component
                 light + cosine * (Vector3.UnitY - light) + sine * new Vector3(0.143f, 0.14f, -0.283f),
                 light + cosine * (Vector3.UnitZ - light) + sine * new Vector3(-0.787f, 0.715f, 0.072f));
         }
-        // A turn about the line of greys.
+        // A rotation about the grey axis.
         float same = (1 + 2 * cosine) / 3;
         float next = (1 - cosine) / 3 - sine / MathF.Sqrt(3);
         float last = (1 - cosine) / 3 + sine / MathF.Sqrt(3);

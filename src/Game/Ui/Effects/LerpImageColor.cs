@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Lays a colour over the picture or figure of its object, as strong as the colour's opacity, and flashes it.</summary>
+/// <summary>Blends a colour over the picture or figure of its object by the colour's opacity, and can flash it.</summary>
 public sealed class LerpImageColor : Blinker
 {
     public Color LerpColor { get; private set; }
 
-    /// <summary>Shows this colour; while the component is off, it is only kept.</summary>
+    /// <summary>Sets the colour. It takes effect once the component is enabled.</summary>
     public void SetLerpColorColor(Color newColor)
     {
         LerpColor = newColor;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Colours everything that the camera beside it shows, while it is enabled: the more opaque the colour, the more.</summary>
+/// <summary>Overlays a colour on the view of the camera on the same object while enabled, by the colour's opacity.</summary>
 public sealed class ScreenColorOverlay : Component
 {
     Color overlayColor = new(1, 0, 0);
@@ -26,7 +26,7 @@ public sealed class ScreenColorOverlay : Component
         }
     }
 
-    /// <summary>Returns the camera's overlay, or adds one that changes nothing yet.</summary>
+    /// <summary>Returns the camera's overlay, adding a transparent one if needed.</summary>
     public static ScreenColorOverlay Of(Camera camera) =>
         camera.Object.Get<ScreenColorOverlay>()
             ?? camera.Object.Add(new ScreenColorOverlay { OverlayColor = new Color(0.5f, 0.5f, 0.5f, 0) });

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets sparkles come and go round something precious in its rectangle.</summary>
+/// <summary>Shows sparkles that come and go around something precious.</summary>
 public sealed class Twinkle : Component
 {
     public const string Picture = "rewards/sparkle";
@@ -30,7 +30,7 @@ public sealed class Twinkle : Component
         {
             var dice = Luck.Shared;
             var (up, aside) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
-            // Around the thing rather than on it.
+            // Around the object rather than on it.
             var place = new Vector2(aside, up) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
             var light = Object.AddIcon(Picture, TextAnchor.MiddleCenter, place.X, place.Y).Object;
             light.Scale = Vector2.Zero;

@@ -1,16 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Finds the second press of a double click, which must not cost anything: a hand that clicks twice means one click. Of two quick presses
-/// at the same place the second is ignored if either lies on a price, or if the first one has paid: the player hasn't seen yet what that
-/// brought.
+/// Detects the second press of an accidental double click, so that it doesn't cost anything. Of two quick presses at the same position,
+/// the second is ignored if it is on a price, or if the first has paid, because the player hasn't seen the result yet.
 /// </summary>
 public static class DoublePress
 {
-    /// <summary>Most time between the two. A player who levels something several times on purpose clicks more slowly.</summary>
+    /// <summary>Maximum time between the two presses. A player who buys several levels on purpose clicks more slowly.</summary>
     const double Seconds = 0.3;
 
-    /// <summary>How far a hand may slip between the two, as a share of the picture's height.</summary>
+    /// <summary>Maximum distance between the two presses, as a share of the screen's height.</summary>
     const float Slip = 0.02f;
 
     static double lastTime = double.NegativeInfinity;
@@ -19,8 +18,8 @@ public static class DoublePress
 
     static bool hasLastPaid;
 
-    /// <summary>Whether this press is to be ignored. Asked once for each press, before it is carried out or noted for later.</summary>
-    /// <param name="target">what would be pressed</param>
+    /// <summary>Whether to ignore this press. Call this once per press, before handling or queueing it.</summary>
+    /// <param name="target">the object that would be pressed</param>
     /// <param name="at">null for a key</param>
     public static bool IsSecond(SceneObject? target, Vector2? at)
     {
@@ -34,14 +33,14 @@ public static class DoublePress
         return false;
     }
 
-    /// <summary>Notes that the press that is being carried out has paid, even if it lay on no price.</summary>
+    /// <summary>Records that the current press has paid, even if it wasn't on a price.</summary>
     public static void NotePayment() => hasLastPaid |= EventSystem.IsDelivering;
 
     static bool IsSamePlace(Vector2? at)
     {
         if (at is { } now && lastPlace is { } before)
             return Vector2.Distance(now, before) < Slip * Screen.Height;
-        // Two keys count as one place, a key and a click don't.
+        // Two keys count as the same position, a key and a click don't.
         return at == lastPlace;
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets others listen to the drags of an object, which its ancestors then don't get.</summary>
+/// <summary>Exposes an object's drags as events. Its ancestors no longer receive them.</summary>
 public sealed class DragEvents : Component, IBeginDragHandler, IInitializePotentialDragHandler, IDragHandler, IEndDragHandler
 {
     public delegate void DragEvent(PointerData eventData);

@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>Decides whether letting go is a click, forgiving a finger that slid a little off the button.</summary>
+/// <summary>Decides whether a release is a click, tolerating a finger that slid slightly off the button.</summary>
 public static class EventSystemUtils
 {
-    /// <summary>Pixels that a finger may slide, on a canvas that isn't enlarged.</summary>
+    /// <summary>Pixels that a finger may slide, on an unscaled canvas.</summary>
     public const float ExtraClickZone = 5;
 
     public static bool CanHandleAndExecuteClick(PointerData eventData) =>
         CanHandleClick(eventData, out bool inExtraZone) && CanExecuteClick(eventData, inExtraZone);
 
-    /// <summary>Whether the pointer is still at what was pressed, or at the part of it that was touched.</summary>
-    /// <param name="inExtraZone">the pointer is just outside</param>
+    /// <summary>Whether the pointer is still on the pressed object, or on the child that was touched.</summary>
+    /// <param name="inExtraZone">whether the pointer is just outside</param>
     public static bool CanHandleClick(PointerData eventData, out bool inExtraZone)
     {
         inExtraZone = false;
@@ -19,7 +19,7 @@ public static class EventSystemUtils
             return false;
         if (CanHandleClick(pressed?.RectOrNull, eventData, out inExtraZone))
             return true;
-        // A label may be larger than its button, and a thing on the road has no rectangle but that of its touch area.
+        // A label may be larger than its button, and an object on the road only has the rectangle of its touch area.
         var touched = eventData.PressHit.Object;
         return touched != pressed && CanHandleClick(touched?.RectOrNull, eventData, out inExtraZone);
     }
@@ -29,7 +29,7 @@ public static class EventSystemUtils
         inExtraZone = false;
         if (!rect.Exists() || rect.Object.Canvas == null || !eventData.PressCamera.Exists())
             return false;
-        // Buttons may be turned: then the room around them counts.
+        // For a rotated button, its bounding box counts.
         var around = rect.Area.Through(rect.Object.World);
         var low = eventData.PressCamera.ToScreen(new Vector2(around.Left, around.Bottom));
         var high = eventData.PressCamera.ToScreen(new Vector2(around.Right, around.Top));
@@ -40,7 +40,7 @@ public static class EventSystemUtils
         return isNear;
     }
 
-    /// <summary>Clicks the target if it can be reached there now. Makes up for a click that something kept from it.</summary>
+    /// <summary>Clicks the target if it can be reached there now. Used for clicks that were blocked earlier.</summary>
     public static void Click(SceneObject target, Vector2 at)
     {
         var hit = PointerHit.At(at);
@@ -59,7 +59,7 @@ public static class EventSystemUtils
         target.Send(EventKinds.PointerClick, pointer);
     }
 
-    /// <summary>Whether nothing covers the button at the pointer. Just outside of the button, anything may.</summary>
+    /// <summary>Whether the button isn't covered at the pointer. Just outside the button, this doesn't matter.</summary>
     public static bool CanExecuteClick(PointerData eventData, bool inExtraZone) =>
         inExtraZone || eventData.Pressed?.IsAbove(eventData.Hit.Object) == true;
 }

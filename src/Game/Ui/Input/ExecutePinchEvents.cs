@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The kinds of pinch events, to be sent as the engine's own kinds are.</summary>
+/// <summary>The pinch event kinds, sent like the engine's own.</summary>
 public static class ExecutePinchEvents
 {
     public static EventFunction<IBeginPinchHandler> BeginPinchHandler { get; } = BeginPinch;

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class TwoFingerInputModule
 {
-    /// <summary>One of the two fingers that the game follows, or a free place for one.</summary>
+    /// <summary>One of the two tracked fingers, or an unused slot.</summary>
     public sealed class FingerData
     {
         const int NoFinger = -1;
@@ -10,24 +10,24 @@ public sealed partial class TwoFingerInputModule
         public int Id { get; private set; } = NoFinger;
         public Vector2 Position { get; private set; }
 
-        /// <summary>The touch as it was last seen.</summary>
+        /// <summary>The last state of the touch.</summary>
         public Touch Touch { get; private set; }
 
         /// <summary>Whether the finger was seen in this frame.</summary>
         public bool IsDirty { get; set; }
 
-        /// <summary>During a pinch both fingers have the same one.</summary>
+        /// <summary>The pinch, which both fingers share.</summary>
         public PinchEventData? PinchEvent { get; set; }
         public bool IsPinching { get; private set; }
 
-        /// <summary>The object that gets drags which begin here, or else pinches.</summary>
+        /// <summary>The object that receives drags starting here, or otherwise pinches.</summary>
         public SceneObject? PinchDragTarget { get; set; }
 
-        /// <summary>Whether this is a free place.</summary>
+        /// <summary>Whether this slot is unused.</summary>
         public bool IsDead => Id == NoFinger;
         public bool JustEndedPinching => !IsDead && IsPinching && Touch.Phase == TouchPhase.Ended;
 
-        /// <summary>Takes the place for the finger of this touch.</summary>
+        /// <summary>Assigns the slot to this touch's finger.</summary>
         public void GetDataFrom(Touch touch)
         {
             UpdateDataFrom(touch);

@@ -3,8 +3,8 @@ using Skelmoor.Plugins;
 namespace Skelmoor;
 
 /// <summary>
-/// Counts locks on the edges of the screen, where a telephone's system would take a swipe as meant for it. A desktop has no
-/// such gestures, so the counts are all there is.
+/// Counts locks on the screen edges, where a phone's system would react to swipes. Desktops have no such gestures, so only the counts
+/// matter.
 /// </summary>
 public sealed class GestureManager
 {
@@ -14,10 +14,12 @@ public sealed class GestureManager
 
     public static GestureManager Instance { get; } = new();
 
-    /// <summary>How many locks there are, by the edges that they hold.</summary>
+    /// <summary>Number of locks, by the edges that they lock.</summary>
     public IReadOnlyDictionary<int, int> EnabledCount => enabledCount;
 
-    /// <summary>Locks the lower edge and both sides if the system keeps a strip below: it would take fingers meant for cards.</summary>
+    /// <summary>
+    /// Locks the lower edge and both sides if the system has a gesture bar there, which would intercept fingers meant for cards.
+    /// </summary>
     public void Init()
     {
         if (Game.Instance.IOSMyAppController.GetSafeAreaInset(IOSMyAppController.Edge.Bottom) > 0)
@@ -29,7 +31,7 @@ public sealed class GestureManager
     public void Unlock(int gesture) => enabledCount[gesture]--;
 }
 
-/// <summary>Holds edges of the screen while it is enabled.</summary>
+/// <summary>Locks screen edges while enabled.</summary>
 public abstract class GesturesBlocker(int gesture) : Component
 {
     protected override void OnEnable() => GestureManager.Instance.Lock(gesture);
@@ -37,8 +39,8 @@ public abstract class GesturesBlocker(int gesture) : Component
     protected override void OnDisable() => GestureManager.Instance.Unlock(gesture);
 }
 
-/// <summary>Holds the upper edge.</summary>
+/// <summary>Locks the upper edge.</summary>
 public sealed class UpperGesturesBlocker() : GesturesBlocker(GestureManager.UpGesture);
 
-/// <summary>Holds the lower edge and both sides.</summary>
+/// <summary>Locks the lower edge and both sides.</summary>
 public sealed class LowerGesturesBlocker() : GesturesBlocker(GestureManager.DownLeftRightGestures);

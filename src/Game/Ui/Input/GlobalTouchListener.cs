@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tells of every first contact with the screen, wherever it lands.</summary>
+/// <summary>Reports every first touch of the screen, wherever it is.</summary>
 public sealed class GlobalTouchListener : Component, IFrame
 {
     bool wasTouched;
@@ -9,7 +9,7 @@ public sealed class GlobalTouchListener : Component, IFrame
 
     public void OnFrame()
     {
-        // A tap may have begun and ended since the last frame.
+        // A tap may have started and ended since the last frame.
         if (!wasTouched && (EventSystem.IsTouched || IsTouched))
             Log.Guard(Tap);
         wasTouched = IsTouched;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets keys do what a pointer can. The arrow keys go from button to button in a screen, or turn its pages where no button lies that way.
-/// Until the next press of a pointer, what Enter would press is marked.
+/// Keyboard navigation. The arrow keys move from button to button in a screen, or turn its pages if there is no button in that direction.
+/// Until the next pointer press, the button that Enter would press is marked.
 /// </summary>
 public static class KeyWalk
 {
@@ -10,7 +10,7 @@ public static class KeyWalk
 
     static SceneObject? mark;
 
-    /// <summary>Whether the walk is among the buttons round the scene, and not in a screen.</summary>
+    /// <summary>Whether the navigation is among the HUD buttons instead of in a screen.</summary>
     static bool isAmongHud;
 
     public static bool IsOn { get; private set; }
@@ -24,7 +24,7 @@ public static class KeyWalk
         }
     }
 
-    /// <summary>Begins a walk among the buttons round the scene, whose own keys rest until it ends.</summary>
+    /// <summary>Starts navigating the HUD buttons. The scene's own keys are disabled until this ends.</summary>
     public static void BeginAmongHud()
     {
         IsOn = true;
@@ -43,7 +43,7 @@ public static class KeyWalk
     /// <summary>Selects the next button in the direction of an arrow key, or turns a page.</summary>
     internal static void Go(MoveData data)
     {
-        // Without a screen the arrows look along the road and over the map.
+        // Without a screen, the arrow keys scroll the road and the map.
         if (Menu is { Locked: true } || Menu == null && !IsOn)
             return;
         if (IsOn && Neighbours.Find(EventSystem.Selected, data.Direction) is { } next)
@@ -57,7 +57,7 @@ public static class KeyWalk
             return;
         IsOn = true;
         data.Use();
-        // The first key press only shows the player what Enter would press.
+        // The first key press only marks the button that Enter would press.
         if (EventSystem.Selected?.Get<Selectable>() is not { IsReachable: true })
             Select(Neighbours.Find(from: null, data.Direction));
     }
@@ -71,7 +71,7 @@ public static class KeyWalk
         EventSystem.SelectForNow(button.Object);
     }
 
-    /// <summary>Marks what Enter would press. Called last in a frame, for others may select something else.</summary>
+    /// <summary>Marks the button that Enter would press. Called last in a frame, because other code may change the selection.</summary>
     internal static void Mark()
     {
         if (IsOn && (EventSystem.IsTouched || Menu == null && !isAmongHud))

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Pushes the content of the button beside it down while it is held.</summary>
+/// <summary>Moves a button's content down while the button is held.</summary>
 public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
 {
     const float PressOffsetY = -8;
@@ -9,7 +9,7 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
 
     public required SceneObject TransformToMove { get; init; }
 
-    /// <summary>Whether the button is held, also while the pointer is elsewhere.</summary>
+    /// <summary>Whether the button is held, even if the pointer has left it.</summary>
     public bool IsPressed { get; private set; }
 
     bool CanPress => Object.Get<Button>() is { Running: true, IsInteractable: true };

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Two fingers that move together or apart, or a turn of the wheel that stands for them.</summary>
+/// <summary>Two fingers moving together or apart, or a wheel step that simulates them.</summary>
 public sealed class PinchEventData(PointerData pointerData, float pinchDistance) : EventData
 {
-    /// <summary>The pointer of the first finger, or the mouse. While two fingers pinch it stands between them.</summary>
+    /// <summary>The pointer of the first finger, or the mouse. During a pinch it is between the two fingers.</summary>
     public PointerData PointerData { get; set; } = pointerData;
 
-    /// <summary>Pixels between the fingers, not their change. The wheel starts at 0.</summary>
+    /// <summary>Distance between the fingers in pixels, not its change. The wheel starts at 0.</summary>
     public float PinchDistance { get; set; } = pinchDistance;
 
     public Vector2 PointBetweenFingers => PointerData.Position;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets others listen to the pinches of an object.</summary>
+/// <summary>Exposes an object's pinches as events.</summary>
 public sealed class PinchEvents : Component, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
 {
     public delegate void PinchEvent(PinchEventData eventData);

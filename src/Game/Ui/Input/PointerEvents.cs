@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Lets others listen to the presses and clicks of an object. It takes them away from the object's ancestors, like any handler.
-/// </summary>
+/// <summary>Exposes an object's presses and clicks as events. Like any handler, this keeps them from the object's ancestors.</summary>
 public sealed class PointerEvents : Component,
     IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler, IPointerClickHandler
 {

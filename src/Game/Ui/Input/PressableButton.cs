@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A button that tells of its press and release too, whether it reacts to clicks or not.</summary>
+/// <summary>A button that also raises events for its press and release, even while not interactable.</summary>
 public class PressableButton : Button
 {
     public delegate void OnPressAction();
@@ -16,7 +16,7 @@ public class PressableButton : Button
     public event OnPointerExitAction PointerExited = delegate { };
     public event OnPointerEnterAction PointerEntered = delegate { };
 
-    /// <summary>Shows the button as if it were held, until it changes by itself.</summary>
+    /// <summary>Shows the button as pressed until its state changes.</summary>
     public void SetPressed() => Show(SelectableState.Pressed);
 
     public void SetReleased() => Show(SelectableState.Normal);

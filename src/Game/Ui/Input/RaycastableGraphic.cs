@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>A place to touch that shows nothing.</summary>
+/// <summary>An invisible touch area.</summary>
 public sealed class RaycastableGraphic : Graphic
 {
-    /// <summary>Whether the place is there to keep presses from what lies under it.</summary>
+    /// <summary>Whether the area exists to block presses on what is below it.</summary>
     public bool IsLock { get; init; }
 
     protected override void Draw(SpriteBatch batch) { }
 
-    /// <summary>Makes a thing on the road touchable: events reach the area, and the thing above it.</summary>
-    /// <param name="area">in the thing's own units</param>
+    /// <summary>Makes an object on the road touchable: the area receives the events and passes them up to the object.</summary>
+    /// <param name="area">in the object's local units</param>
     public static RaycastableGraphic Over(SceneObject thing, Area area, Camera camera)
     {
         var place = new SceneObject("touch area", thing);

@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Asks for the high frame rate from the moment when a finger touches a scroll view until the view has come to rest.
-/// </summary>
+/// <summary>Requests the high frame rate from the first touch of a scroll view until the view stops moving.</summary>
 public abstract class ScrollWatchDogAbstract : Component, IFrame
 {
     static int idGenerator;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A line that the player types into. While it is open it has the keyboard: Enter confirms, Escape cancels.</summary>
+/// <summary>A single-line text field. While open it has the keyboard: Enter confirms, Escape cancels.</summary>
 public sealed class TextField : Component, IFrame
 {
     const string Cursor = "|", ChosenColor = "6cc3e8";
@@ -16,7 +16,7 @@ public sealed class TextField : Component, IFrame
     public bool IsOpen => onClosed != null;
 
     /// <summary>Lets the player edit this text.</summary>
-    /// <param name="onClosed">gets the text, or null if it was cancelled, and writes the label</param>
+    /// <param name="onClosed">receives the text, or null if cancelled, and updates the label</param>
     public void Open(string startText, Action<string?> onClosed)
     {
         text = startText;
@@ -62,7 +62,7 @@ public sealed class TextField : Component, IFrame
             isAllChosen = text != "";
             return;
         }
-        // Angle brackets would be read as colour tags.
+        // Angle brackets would be parsed as colour tags.
         bool isWritten = !char.IsControl(letter) && !char.IsSurrogate(letter) && letter is not ('<' or '>');
         if (isAllChosen && (isWritten || letter == Input.TakeBack))
         {

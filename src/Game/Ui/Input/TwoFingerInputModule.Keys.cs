@@ -20,10 +20,10 @@ public sealed partial class TwoFingerInputModule
     double prevActionTime;
     Vector2 lastMoveVector;
 
-    /// <summary>How many times a second a held arrow key repeats.</summary>
+    /// <summary>Repeats per second of a held arrow key.</summary>
     public float InputActionsPerSecond { get; set; } = 10;
 
-    /// <summary>Seconds before a held arrow key repeats for the first time.</summary>
+    /// <summary>Seconds before a held arrow key first repeats.</summary>
     public float RepeatDelay { get; set; } = 0.5f;
 
     public string HorizontalAxis1 { get; set; } = "Horizontal";
@@ -39,7 +39,7 @@ public sealed partial class TwoFingerInputModule
         return (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
     }
 
-    /// <summary>Also true for a key that was let go within this frame.</summary>
+    /// <summary>Includes a key released within this frame.</summary>
     static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
 
     Vector2 GetRawMoveVector() => new(ValueOf(HorizontalAxis1), ValueOf(VerticalAxis));
@@ -77,7 +77,7 @@ public sealed partial class TwoFingerInputModule
 
     void SendSubmitEventToSelectedObject()
     {
-        // A lock that lies over a screen keeps keys out as it does pointers.
+        // A screen's lock also blocks keys.
         if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IsUnseen: true })
             return;
         if (IsPressed(SubmitButton) && CanSubmit(selected, IsSpaceAlone) && !DoublePress.IsSecond(selected, null))
@@ -86,12 +86,12 @@ public sealed partial class TwoFingerInputModule
             selected.Send(EventKinds.Cancel, new EventData());
     }
 
-    /// <summary>Whether no Enter key was pressed, but perhaps the space bar.</summary>
+    /// <summary>Whether Enter wasn't pressed, though the space bar may have been.</summary>
     public static bool IsSpaceAlone => !Input.IsPressed(Key.Enter) && !Input.IsPressed(Key.PadEnter);
 
     /// <summary>
-    /// Whether Enter or the space bar may press this button. The space bar picks things up in a battle, so it may come by mistake, and
-    /// never pays. Under a spinner no key presses anything.
+    /// Whether Enter or the space bar may press this button. The space bar never pays, because it also picks things up in a battle and may
+    /// be pressed by mistake. No key presses anything under a spinner.
     /// </summary>
     public static bool CanSubmit(SceneObject to, bool isSpace) =>
         !(isSpace && to.Get<GreenButton>() is { IsPriced: true }) && !WaitingIndicator.Covers(to);

@@ -14,7 +14,7 @@ public sealed partial class TwoFingerInputModule
         var target = first.PinchDragTarget;
         if (target == null || target != second.PinchDragTarget)
         {
-            // The second finger is elsewhere: the first one goes on alone.
+            // The second finger is on something else, so handle the first one alone.
             ProcessSingleFinger(first);
             return;
         }
@@ -46,7 +46,7 @@ public sealed partial class TwoFingerInputModule
         target.Send(EventKinds.BeginDrag, record);
     }
 
-    /// <summary>Returns the finger's pointer, and finds a target for its first pinch.</summary>
+    /// <summary>Returns the finger's pointer, and finds its pinch target if needed.</summary>
     PointerData CreateOrGetPinchEvent(FingerData finger)
     {
         if (finger.PinchEvent != null)
@@ -56,7 +56,7 @@ public sealed partial class TwoFingerInputModule
         return record;
     }
 
-    /// <summary>Ends a press without a click, for a pinch takes it away from a button inside its target.</summary>
+    /// <summary>Ends a press without a click, because the pinch target takes over from a button inside it.</summary>
     static void LetGo(PointerData record)
     {
         record.MayClick = false;
@@ -67,7 +67,7 @@ public sealed partial class TwoFingerInputModule
         record.Pressed = null;
     }
 
-    /// <summary>Ends a pinch from which a finger was lifted. The other finger drags on.</summary>
+    /// <summary>Ends a pinch when a finger is lifted. The other finger continues as a drag.</summary>
     void EndPinches()
     {
         bool hasFirstEnded = firstFinger.JustEndedPinching, hasSecondEnded = secondFinger.JustEndedPinching;
@@ -87,7 +87,7 @@ public sealed partial class TwoFingerInputModule
             return;
         }
         ended.Reset();
-        // A listener to the end may have opened a screen.
+        // A listener may have opened a screen.
         if (left.IsDead)
             return;
         (firstFinger, secondFinger) = (left, ended);

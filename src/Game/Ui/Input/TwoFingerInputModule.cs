@@ -3,22 +3,22 @@ using static Skelmoor.ExecutePinchEvents;
 namespace Skelmoor;
 
 /// <summary>
-/// Turns the mouse, the wheel, keys and up to two fingers into events for the scene. Two fingers on the same thing pinch it and
-/// drag it by the point between them. Every turn of the wheel is a whole pinch.
+/// Turns the mouse, the wheel, keys and up to two fingers into events for the scene. Two fingers on the same object pinch it, and drag it
+/// by the point between them. Each wheel step is a complete pinch.
 /// </summary>
 public sealed partial class TwoFingerInputModule : PointerModule
 {
-    /// <summary>Pixels of a pinch for one step of the wheel.</summary>
+    /// <summary>Pixels of pinching per wheel step.</summary>
     const float ScrollPinchSensitivity = 100;
 
     readonly Dictionary<int, PointerData> records = [];
     FingerData firstFinger = new();
     FingerData secondFinger = new();
 
-    /// <summary>Where the mouse or the first finger was last seen.</summary>
+    /// <summary>Last position of the mouse or first finger.</summary>
     public Vector2 MousePosition { get; private set; }
 
-    /// <summary>Whether the module works even before the player has done anything.</summary>
+    /// <summary>Whether the module is active even before any input.</summary>
     public bool ForceModuleActive { get; set; }
 
     static bool IsPointerUsed => Input.Changes.Count > 0 || Input.Wheel != 0 || Touches.All.Count > 0;
@@ -48,11 +48,11 @@ public sealed partial class TwoFingerInputModule : PointerModule
     {
         if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime))
             return false;
-        // A press that does nothing isn't the first of two.
+        // A press without effect doesn't count as the first of a double press.
         return !Acts(pointer.Pressed) || !DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition);
     }
 
-    /// <summary>Whether a click does anything there. A lock takes it, or a button that is still hidden, and does nothing.</summary>
+    /// <summary>Whether a click there has any effect. Locks and hidden buttons receive clicks but ignore them.</summary>
     static bool Acts(SceneObject? pressed) =>
         pressed?.Get<RaycastableGraphic>() is not { IsLock: true } && pressed?.Get<Selectable>() is not { IsInteractable: false };
 
@@ -69,7 +69,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         target.Send(EndPinchHandler, pinch);
     }
 
-    /// <summary>Ends what the fingers do, as when a screen opens. They count again once they were lifted.</summary>
+    /// <summary>Cancels all touches, for example when a screen opens. Fingers must be lifted before they count again.</summary>
     public void ResetFingers()
     {
         ResetFinger(firstFinger);
@@ -90,7 +90,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
             ResetFingers();
             return false;
         }
-        // The first finger was the mouse until the second one landed.
+        // The first finger acted as the mouse until the second one landed.
         Cancel(Mouse);
         NoteTouches();
         if (!firstFinger.IsDead)
@@ -142,7 +142,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
     }
 
-    /// <summary>Returns the finger's pointer, moved to where it is now.</summary>
+    /// <summary>Returns the finger's pointer, updated to its current position.</summary>
     PointerData RecordOf(FingerData finger)
     {
         if (!records.TryGetValue(finger.Touch.Finger, out var record))

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Draws the canvas beside it at the zoom of the interface, which is a whole number and follows the window's size.</summary>
+/// <summary>Scales the canvas on the same object by the interface's zoom, a whole number that depends on the window's size.</summary>
 public sealed class CanvasHUDScaler : Component
 {
     protected override void OnCreate()

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A grid whose rows fill from right to left, so that each card is drawn over its right neighbour. A row that isn't full still begins at
-/// the left edge.
+/// A grid whose rows fill from right to left, so that each card is drawn over its right neighbour. Incomplete rows still start at the left
+/// edge.
 /// </summary>
 public sealed class GridLayoutGroupReverse : GridLayout
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Pages side by side in a scroll view, with an arrow to the next one on either side.</summary>
+/// <summary>Pages side by side in a scroll view, with arrows to the previous and next one.</summary>
 public sealed class HorizontalSwitcher : Component
 {
     const float MoveSeconds = 0.3f;
@@ -8,12 +8,12 @@ public sealed class HorizontalSwitcher : Component
     Motion? scrollTween;
     int currentChildIndex;
 
-    /// <summary>Its content holds one child for each page.</summary>
+    /// <summary>The scroll view, whose content has one child per page.</summary>
     public required ScrollRect Scroll { get; init; }
     public required Button ArrowLeft { get; init; }
     public required Button ArrowRight { get; init; }
 
-    /// <summary>Raised with the number of the page to which the view moves.</summary>
+    /// <summary>Raised with the index of the page that the view starts moving to.</summary>
     public event Action<int> SwitchStart = delegate { };
 
     Rect Content => Scroll.Content;

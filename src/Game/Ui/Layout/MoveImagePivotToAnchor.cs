@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Shifts the image beside it so that the picture's own pivot lies on the anchor, as it does in the world.</summary>
+/// <summary>Moves the image so that its picture's own pivot is at the anchor, as in the world.</summary>
 public sealed class MoveImagePivotToAnchor : Component
 {
-    /// <summary>Moves the picture to its anchor again, after another one was set.</summary>
+    /// <summary>Updates the position after the picture has changed.</summary>
     public void Refresh()
     {
         if (Object.Get<Image>() is { Sprite: { } sprite } image)

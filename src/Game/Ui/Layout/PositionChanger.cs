@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>Switches an object between places that its screen knows.</summary>
+/// <summary>Switches an object between positions predefined by its screen.</summary>
 public sealed class PositionChanger : Component
 {
-    /// <summary>Places closer than this count as the same: anchors are worked out in floats, so none is met exactly.</summary>
+    /// <summary>Positions closer than this count as the same, because anchors are floats and never match exactly.</summary>
     const float Near = 1e-3f;
 
     public required IReadOnlyList<Vector3> Positions { get; init; }
 
-    /// <summary>The number of the place where the object stands; 0 if it is elsewhere.</summary>
+    /// <summary>Index of the object's current position; 0 if it is at none of them.</summary>
     public int PositionIndex
     {
         get => IndexOf(Object, Positions);

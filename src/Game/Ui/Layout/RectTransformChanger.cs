@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Switches an element between places and sizes that its screen knows.</summary>
+/// <summary>Switches an element between positions and sizes predefined by its screen.</summary>
 public sealed class RectTransformChanger : Component
 {
     public sealed record RectParams(Vector3 Position, Vector2 Dimension, Vector2 Scale);
 
     public required IReadOnlyList<RectParams> Params { get; init; }
 
-    /// <summary>The number of the place where the element stands; 0 if it is elsewhere.</summary>
+    /// <summary>Index of the element's current position and size; 0 if it has none of them.</summary>
     public int RectParamsIndex
     {
         get => PositionChanger.IndexOf(Object, [.. Params.Select(it => it.Position)]);

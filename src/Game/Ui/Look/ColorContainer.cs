@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Colours with names, for a screen that chooses among them.</summary>
+/// <summary>Named colours for a screen to choose from.</summary>
 public sealed class ColorContainer : Component
 {
     public sealed record NamedColor(string Name, Color Value);

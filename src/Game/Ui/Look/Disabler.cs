@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Greys out whatever can't be used now.</summary>
+/// <summary>Greys out unavailable elements.</summary>
 public static class Disabler
 {
-    /// <param name="grayscaleMaterial">null is the usual grey; only counts when the element is greyed for the first time</param>
+    /// <param name="grayscaleMaterial">null is the default grey; only used the first time that the element is greyed</param>
     public static void SetUIElementGrayscale(SceneObject element, bool grayscale, Material? grayscaleMaterial = null)
     {
         var replacer = element.Get<MaterialGroupReplacer>();

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>While it is enabled, its object and all below it are drawn with other materials. Afterwards each has its own again.</summary>
+/// <summary>Draws its object and everything below it with other materials while enabled.</summary>
 public sealed class MaterialGroupReplacer : Component
 {
-    /// <summary>The material that each graphic had; null means the usual one of its kind.</summary>
+    /// <summary>The original material of each graphic; null is the default for its kind.</summary>
     readonly Dictionary<Graphic, Material?> savedMaterials = [];
     Material? material;
     Material? materialTextV2;
 
-    /// <summary>The material of all but texts; null is the usual one of each.</summary>
+    /// <summary>The material for everything but texts; null is each graphic's default.</summary>
     public Material? Material
     {
         get => material;
@@ -19,7 +19,7 @@ public sealed class MaterialGroupReplacer : Component
         }
     }
 
-    /// <summary>The material of texts; null greys them.</summary>
+    /// <summary>The material for texts; null greys them.</summary>
     public Material? MaterialTextV2
     {
         get => materialTextV2;
@@ -40,8 +40,8 @@ public sealed class MaterialGroupReplacer : Component
             ActivateGrayscale(true);
     }
 
-    /// <summary>Gives all graphics the other materials, or their own back.</summary>
-    /// <param name="value">true also takes in what was added since</param>
+    /// <summary>Applies the replacement materials, or restores the original ones.</summary>
+    /// <param name="value">true also includes graphics added since the last call</param>
     public void ActivateGrayscale(bool value)
     {
         foreach (var (graphic, own) in savedMaterials)

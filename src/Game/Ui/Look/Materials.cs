@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>Materials that many graphics share. Texts need their own, because their pages hold letters, not colours.</summary>
+/// <summary>Materials shared by many graphics. Texts need their own, because font pages contain letter shapes, not colours.</summary>
 public static class Materials
 {
     static readonly Color greenish = Color.FromHex("b9c4b4");
     static readonly Color dim = Color.FromHex("9aa0aa");
 
-    /// <summary>For what can't be used now.</summary>
+    /// <summary>For things that can't be used now.</summary>
     public static readonly Material UIGrayscaleGreenish = Material.Grey(shade: greenish);
     public static readonly Material UITextV2GrayscaleGreenish = Material.GreyLetters(shade: greenish);
 
-    /// <summary>For what the player doesn't have yet.</summary>
+    /// <summary>For things that the player doesn't own yet.</summary>
     public static readonly Material UILocked = Material.Grey(shade: dim);
     public static readonly Material UITextV2Locked = Material.GreyLetters(shade: dim);
 

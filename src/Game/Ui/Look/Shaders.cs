@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Code for the graphics card that paints what no picture shows. Each piece declares the values that its graphic sets.</summary>
+/// <summary>Shader code for patterns that aren't drawn from a picture. Each shader declares the uniforms that its graphic sets.</summary>
 static class Shaders
 {
     public const string UINoTexture = "vec4 paint() { return tint; }";
@@ -17,7 +17,7 @@ static class Shaders
         }
         """;
 
-    /// <summary>Hides what lies behind, however clear the picture is.</summary>
+    /// <summary>Covers what is behind, even where the picture is transparent.</summary>
     public const string UIDefaultNoAlpha = "vec4 paint() { return vec4(texel().rgb, 1) * tint; }";
 
     public const string UIHue = """
@@ -44,7 +44,7 @@ static class Shaders
 
         """;
 
-    /// <summary>Ruled in two colours in turn, with clear gaps between.</summary>
+    /// <summary>Horizontal lines in two alternating colours, with transparent gaps.</summary>
     public const string UIHorizLines = Lines + """
         uniform float _Gap;
         vec4 paint()
@@ -62,7 +62,7 @@ static class Shaders
         }
         """;
 
-    /// <summary>Rays all round a light in the middle; both end at the rim.</summary>
+    /// <summary>Rays around a light in the middle; both fade out at the edge.</summary>
     public const string UIRaysWithCenterLight = """
         uniform vec4 _RayColor;
         const float rays = 12;

@@ -2,15 +2,15 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skelmoor;
 
-/// <summary>Pictures that belong together and are known by their names, without the folder.</summary>
+/// <summary>A group of pictures, found by name without the folder.</summary>
 public class SpriteHolder(IReadOnlyList<Sprite> sprites)
 {
-    /// <summary>Returns all pictures of a folder, in the order of their names.</summary>
+    /// <summary>Returns all pictures of a folder, sorted by name.</summary>
     public static SpriteHolder Of(string folder) => new(Assets.SpritesOf(folder));
 
     public int Count => sprites.Count;
 
-    /// <summary>Null beyond the last picture.</summary>
+    /// <summary>Returns null if the index is too high.</summary>
     public Sprite? this[int index] => index < Count ? sprites[index] : null;
 
     public bool TryGetSprite(string spriteName, [NotNullWhen(true)] out Sprite? sprite)

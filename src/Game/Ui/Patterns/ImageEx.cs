@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A picture that no layout makes smaller than it was drawn, and that shows nothing while it has none.</summary>
+/// <summary>An image that layouts never shrink below its picture's size, and that is invisible without a picture.</summary>
 public sealed class ImageEx : Image
 {
     public override SizeWish WishedWidth => base.WishedWidth with { Min = base.WishedWidth.Preferred };

@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Light with rays that turn behind a person or a reward. All such lights turn in step, on a clock that no pause stops.
-/// </summary>
+/// <summary>Light with rotating rays behind a person or a reward. All instances rotate in sync, even during a pause.</summary>
 public sealed class ImageRays : PatternGraphic, IFrame
 {
     readonly Material rays = Materials.Pattern(Shaders.UIRaysWithCenterLight);
@@ -22,7 +20,7 @@ public sealed class ImageRays : PatternGraphic, IFrame
         }
     }
 
-    /// <summary>How fast the rays turn clockwise.</summary>
+    /// <summary>Clockwise speed of the rays.</summary>
     public float DegreesPerSecond { get; set; } = 10;
 
     public void OnFrame() => Object.Angle = (float)(-Clock.Unscaled * DegreesPerSecond % 360);

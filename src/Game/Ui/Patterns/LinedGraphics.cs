@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lines in two colours in turn. Each graphic has a material of its own, so its colours can change alone.</summary>
+/// <summary>Lines in two alternating colours. Each instance has its own material, so that its colours can change independently.</summary>
 public abstract class LinedGraphic : PatternGraphic
 {
     readonly Material lines;
@@ -51,10 +51,10 @@ public abstract class LinedGraphic : PatternGraphic
     protected override Area Places(in Area area) => Units(area);
 }
 
-/// <summary>A ruled background.</summary>
+/// <summary>A background of horizontal lines.</summary>
 public sealed class HorizontalLines() : LinedGraphic(Shaders.UIHorizLines, spacing: 20)
 {
-    /// <summary>Clear room between two lines.</summary>
+    /// <summary>Transparent space between two lines.</summary>
     public float Gap
     {
         get => Get("_Gap");
@@ -67,7 +67,7 @@ public sealed class DiagonalLines : LinedGraphic
 {
     public DiagonalLines() : base(Shaders.UIDiagLines, spacing: 4) => Direction = true;
 
-    /// <summary>Which way the stripes lean.</summary>
+    /// <summary>The direction in which the stripes slant.</summary>
     public bool Direction
     {
         get => Get("_Direction") > 0;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A rectangle without a picture. Its material works out the colour of each point from where that lies.</summary>
+/// <summary>A rectangle without a picture. Its material calculates each pixel's colour from its position.</summary>
 public abstract class PatternGraphic : Graphic
 {
     static readonly Area centred = new(-1, -1, 1, 1);
@@ -11,31 +11,31 @@ public abstract class PatternGraphic : Graphic
             return;
         var area = Rect.Area;
         uint tint = Color.Premultiplied;
-        // A material for pictures, such as the grey of locked things, finds none here and paints plainly.
+        // Materials for pictures, such as the grey of locked things, can't paint patterns, so use a plain colour.
         if ((Material ?? UsualMaterial) is { PaintsByPlace: true })
             batch.Fill(area, Places(area), Object.World, tint);
         else
             batch.Fill(area, Object.World, tint);
     }
 
-    /// <summary>Returns the places that the material reads at the corners: from -1 to 1, unless a pattern counts otherwise.</summary>
+    /// <summary>Returns the material's coordinates of the corners; by default from -1 to 1.</summary>
     protected virtual Area Places(in Area area) => centred;
 
     /// <summary>
-    /// Returns places in units, from the left edge and from the upper or lower one that is nearer to the pivot. So lines stay where they
-    /// are when the farther edge moves.
+    /// Returns coordinates in units, from the left edge and from the upper or lower edge closer to the pivot, so that lines stay in place
+    /// when the other edge moves.
     /// </summary>
     protected Area Units(in Area area) =>
         Rect.Pivot.Y < 0.5f ? new Area(0, 0, area.Width, area.Height) : new Area(0, area.Height, area.Width, 0);
 }
 
-/// <summary>A rectangle of plain colour.</summary>
+/// <summary>A rectangle of one colour.</summary>
 public sealed class ImageWithoutTexture : PatternGraphic
 {
     protected override Material UsualMaterial => Materials.UINoTexture;
 }
 
-/// <summary>Colour that fades from the middle to both sides.</summary>
+/// <summary>A colour that fades from the middle to both sides.</summary>
 public sealed class ImageGradient : PatternGraphic
 {
     protected override Material UsualMaterial => Materials.UIAlphaGradient;

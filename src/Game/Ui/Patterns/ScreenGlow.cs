@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A band of light along the edges of the screen, which pulses while something helps the player.</summary>
+/// <summary>A pulsing band of light along the screen edges, shown while a bonus is active.</summary>
 public sealed class ScreenGlow : Graphic
 {
     const float Dark = 0.1f;
@@ -37,7 +37,7 @@ public sealed class ScreenGlow : Graphic
             batch.Fill((rim[side], light), (edge[side], 0), (edge[side + 1], 0), (rim[side + 1], light));
     }
 
-    /// <summary>Writes the corners, in the world, round the area and back to the first.</summary>
+    /// <summary>Writes the area's corners in the world, in order round it and back to the first.</summary>
     void Corners(in Area area, Span<Vector2> into)
     {
         into[0] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);

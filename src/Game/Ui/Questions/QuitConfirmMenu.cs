@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Asks whether to quit the game. Everything but a yes means no.</summary>
+/// <summary>Asks whether to quit the game. Only the yes button quits.</summary>
 public sealed class QuitConfirmMenu : YesNoMenu
 {
     protected override void OnCreate()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The driver leans in and asks something. A derived class says what, and what the answers do.</summary>
+/// <summary>A question asked by the driver. Derived classes define the text and the answers' effects.</summary>
 public abstract class YesNoMenu : WindowMenu
 {
     const float Width = 356, Height = 164;
@@ -14,7 +14,7 @@ public abstract class YesNoMenu : WindowMenu
 
     protected abstract void SetTexts();
 
-    /// <summary>Called when the cross was clicked, after it has closed the window.</summary>
+    /// <summary>Called after the close button has closed the window.</summary>
     protected abstract void OnClickClose();
 
     protected abstract void OnClickNo();
@@ -37,7 +37,7 @@ public abstract class YesNoMenu : WindowMenu
         SetTexts();
     }
 
-    /// <summary>Adds the driver, seen as through the window of her cab.</summary>
+    /// <summary>Adds the driver, as if seen through her cab's window.</summary>
     static Character AddDriver(SceneObject panel)
     {
         var cab = panel.AddStretched("cab", new Padding(2, 2, 2, 2)).Object;
@@ -55,12 +55,12 @@ public abstract class YesNoMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        // The driver may still be leaving from the last question.
+        // The driver may still be sliding out after the last question.
         character.StopTweens(complete: true);
         character.BeginAppearing();
     }
 
-    /// <summary>Selects the yes button, so that Enter says yes.</summary>
+    /// <summary>Selects the yes button, so that Enter presses it.</summary>
     public override void Focus() => EventSystem.Select(buttonYes.Object);
 
     public override void Hide()

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Marks a large screen, which lives only while it is needed: see <see cref="AssetBundleMenu"/>.</summary>
+/// <summary>Marks a large screen that only exists while it is open; see <see cref="AssetBundleMenu"/>.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class BundleMenuAttribute : Attribute;
 
-/// <summary>Makes a large screen when it is asked for, and destroys it when it has closed.</summary>
-/// <param name="parent">holds all screens of the same priority</param>
+/// <summary>Creates a large screen on demand, and destroys it after it has closed.</summary>
+/// <param name="parent">parent of all screens with the same priority</param>
 public sealed class AssetBundleMenu(Type type, SceneObject parent) : ICommonMenuGetter
 {
     SimpleMenuStorage? storage;

@@ -1,17 +1,17 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Fills the image beside it with what the player saw when a screen opened, half as bright. The picture is taken once, goes out of focus
-/// over a dozen frames, and is kept until the image goes.
+/// Fills the image with a blurred, half as bright picture of what was visible when a screen opened. It is captured once and blurred over
+/// twelve frames.
 /// </summary>
 public sealed class BlurFade : Component, IFrame
 {
-    /// <summary>Rounds of blurring, each wider than the last.</summary>
+    /// <summary>Number of blur rounds, each wider than the last.</summary>
     const int Amount = 3;
 
     const float Small = 0.3f, Medium = 0.55f;
 
-    /// <summary>The passes of the first round, one a frame.</summary>
+    /// <summary>The passes of the first round, one per frame.</summary>
     static readonly Vector2[] round = [new(Small, 0), new(0, Small), new(0, Medium), new(Medium, 0)];
 
     static readonly Color halfBright = new(0.5f, 0.5f, 0.5f);
@@ -21,12 +21,12 @@ public sealed class BlurFade : Component, IFrame
     int passesDone;
     bool preventDestroy;
 
-    /// <summary>Whether the image gets a blurred picture. Otherwise it is plainly dark.</summary>
+    /// <summary>Whether to blur. Otherwise the image is simply dark.</summary>
     public bool IsRendering { get; set; } = true;
 
     protected override void OnCreate() => image = Object.Require<Image>();
 
-    /// <summary>Keeps the picture for the time after a screen above has covered it, instead of taking a new one.</summary>
+    /// <summary>Keeps the picture while another screen covers this one, instead of capturing it again.</summary>
     public void PreventNextDestroy() => preventDestroy = true;
 
     public void RenderBlur()
@@ -38,7 +38,7 @@ public sealed class BlurFade : Component, IFrame
         }
         if (!preventDestroy || blur == null)
         {
-            // The last picture mustn't show through this one.
+            // The old picture mustn't be visible in the new one.
             Release();
             blur = new Blur([.. MenuManager.Instance.Cameras]);
             passesDone = 0;
@@ -47,7 +47,7 @@ public sealed class BlurFade : Component, IFrame
         Show(blur.Picture, halfBright);
     }
 
-    /// <summary>Darkens what goes on behind, without a picture.</summary>
+    /// <summary>Darkens the live scene behind, without a captured picture.</summary>
     public void ShowPlain()
     {
         preventDestroy = false;
@@ -55,7 +55,7 @@ public sealed class BlurFade : Component, IFrame
         Show(null, Colors.FadeBlack);
     }
 
-    /// <summary>Shows what the other shows, and goes on doing so when the other has gone.</summary>
+    /// <summary>Takes over the other's picture, which then survives it.</summary>
     public void TakeOver(BlurFade other)
     {
         blur = other.blur;

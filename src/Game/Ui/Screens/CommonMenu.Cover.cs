@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What lies over the whole picture: the fade behind a screen, the way out beside it, and the lock in front of it.</summary>
+/// <summary>Full-screen elements: the fade behind a screen, the area that closes it when tapped, and the lock in front of it.</summary>
 public abstract partial class CommonMenu
 {
     const string CloseButtonName = "FullscreenCloseButton", LockerName = "Locker";
@@ -9,24 +9,24 @@ public abstract partial class CommonMenu
     Button? locker;
     Motion? fadingOut;
 
-    /// <summary>The image that darkens what lies behind the screen; null if the screen has none.</summary>
+    /// <summary>The image that darkens the background; null if the screen has none.</summary>
     protected internal virtual Image? FadeImage => null;
 
     public BlurFade? BlurFade { get; private set; }
 
     public Canvas? Canvas => Object.ParentOrNull?.Canvas;
 
-    /// <summary>Whether the screen is drawn. Under a blurred picture it isn't, to save the work, but goes on all the same.</summary>
+    /// <summary>Whether the screen is drawn. It isn't while covered by another screen's blurred picture, but keeps running.</summary>
     public bool IsRendering
     {
         get => Object.Get<Canvas>() is not { Enabled: false };
         set => Object.GetOrAdd<Canvas>().Enabled = value;
     }
 
-    /// <summary>Whether nothing in the screen can be touched.</summary>
+    /// <summary>Whether the screen ignores all touches.</summary>
     public bool Locked => locker is { Object.Active: true };
 
-    /// <summary>What a tap beside the content does.</summary>
+    /// <summary>Called on a tap outside the content.</summary>
     protected Action FullscreenCloseButtonClicked
     {
         set
@@ -36,8 +36,8 @@ public abstract partial class CommonMenu
         }
     }
 
-    /// <summary>Presses the button by which Escape leaves the screen, unless that is locked.</summary>
-    /// <param name="button">null is a tap beside the content</param>
+    /// <summary>Closes the screen on Escape by pressing this button, unless the screen is locked.</summary>
+    /// <param name="button">null is a tap outside the content</param>
     protected void LeaveBy(Button? button = null)
     {
         if (!Locked)
@@ -57,7 +57,7 @@ public abstract partial class CommonMenu
     {
         if (FadeImage is not { } fade)
             return;
-        // The fade may be wanted again while it fades out.
+        // The fade may still be fading out.
         TweenUtils.KillAndNull(ref fadingOut);
         fade.Object.Active = true;
         if (!MenuManager.Instance.CanBlur)
@@ -65,7 +65,7 @@ public abstract partial class CommonMenu
             BlurFade?.ShowPlain();
             return;
         }
-        // The screen itself mustn't be in the picture behind it.
+        // The captured background mustn't include the screen itself.
         bool wasRendering = IsRendering;
         if (wasRendering)
             IsRendering = false;

@@ -1,21 +1,21 @@
 namespace Skelmoor;
 
-/// <summary>Marks a screen that lies over all others, such as the question which of two profiles is the right one.</summary>
+/// <summary>Marks a screen that is always on top, such as the choice between two conflicting profiles.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HighPriorityMenuAttribute : Attribute;
 
 /// <summary>
-/// The base of every screen. The <see cref="MenuManager"/> alone shows and hides it: a screen that is done calls
-/// <see cref="RaiseMenuClosed()"/>, and the manager takes it away.
+/// Base class of all screens. Only the <see cref="MenuManager"/> shows and hides them; a screen closes itself with
+/// <see cref="RaiseMenuClosed()"/>.
 /// </summary>
 public abstract partial class CommonMenu : Component
 {
-    /// <summary>Why the screen closes: by itself or the player, or to clear the way for others.</summary>
+    /// <summary>Why the screen closes: on its own or by the player, or to make way for others.</summary>
     public enum CloseOptions { Default, BlockRestoringMenus }
 
     const float UsualShowTime = 0.1f;
 
-    /// <summary>A press so soon after the screen has opened by itself was meant for something else.</summary>
+    /// <summary>Seconds after opening by itself in which presses are ignored, because they were meant for something else.</summary>
     const double SecondsUntilSeen = 0.5;
 
     double seenAt;
@@ -23,50 +23,48 @@ public abstract partial class CommonMenu : Component
     bool isCloseEventPending;
     bool isHideFinishedEventPending;
 
-    /// <summary>Raised when any screen asks to be closed, and again when it is hidden.</summary>
+    /// <summary>Raised when any screen requests to close, and again when it is hidden.</summary>
     public static event Action AnyMenuClosed = delegate { };
 
     public static event Action AnyMenuShowed = delegate { };
 
-    /// <summary>Raised when the screen asks to be closed, or is hidden without that.</summary>
+    /// <summary>Raised when the screen requests to close, or is hidden without a request.</summary>
     public event Action<CommonMenu, CloseOptions> MenuClosed = delegate { };
 
-    /// <summary>Raised when nothing of the screen is to be seen any more.</summary>
+    /// <summary>Raised when the screen is no longer visible.</summary>
     public event Action<CommonMenu> HideFinished = delegate { };
 
     public string MenuName => GetType().Name;
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>Whether nothing of the screen is to be seen.</summary>
+    /// <summary>Whether the screen is no longer visible.</summary>
     internal bool IsGone => !IsShowing && !isHideFinishedEventPending;
 
-    /// <summary>Whether a click or key hurries what the screen waits for while it is locked.</summary>
+    /// <summary>Whether a click or key press fast-forwards the game while the screen is locked.</summary>
     public virtual bool CanBeHurried => true;
 
-    /// <summary>
-    /// Whether a tap on a bar may lead away. Bars lie in front of the lock too, so they have to ask.
-    /// </summary>
+    /// <summary>Whether tapping a bar may leave the screen. Bars are in front of the lock, so they must check this.</summary>
     public virtual bool CanBeLeftByBars => !Locked && Running && this is not IRevealingScreen { OffersWayOn: false };
 
-    /// <summary>Seconds that the screen takes to appear, and again to disappear.</summary>
+    /// <summary>Duration of the screen's appearance, and of its disappearance, in seconds.</summary>
     public float ShowTime { get; protected set; } = UsualShowTime;
 
-    /// <summary>Whether the screen opened by itself just now, so that a click or a key can't be meant for it yet.</summary>
+    /// <summary>Whether the screen has only just opened by itself, so that a click or key press can't be meant for it yet.</summary>
     public bool IsUnseen => Clock.Unscaled < seenAt;
 
     public MenuManager.PresentMenuOptions PresentOptions { get; private set; }
 
-    /// <summary>The bars that the player needs in front while the screen is open.</summary>
+    /// <summary>The bars to show in front of the screen.</summary>
     public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
-    /// <summary>Whether the season's currency takes the fuel's place while the screen is on top.</summary>
+    /// <summary>Whether the seasonal currency replaces the fuel bar while the screen is on top.</summary>
     public virtual bool RequireSeasonalEventBar => false;
 
-    /// <summary>Whether closing the screen sends to the cloud what the player has changed.</summary>
+    /// <summary>Whether closing the screen synchronises the player's changes with the cloud.</summary>
     public bool NeedSyncOnHide { get; set; }
 
-    /// <summary>What had the keys before, and gets them back when the screen closes.</summary>
+    /// <summary>The keyboard focus before the screen opened, restored when it closes.</summary>
     internal EventSystem.KeyHolders HoldersBefore { get; set; }
 
     protected override void OnCreate()
@@ -94,7 +92,7 @@ public abstract partial class CommonMenu : Component
         ShowFade();
     }
 
-    /// <summary>Takes the screen away. An override ends with <see cref="RaiseHideFinished"/>, when the last picture has gone.</summary>
+    /// <summary>Hides the screen. Overrides must call <see cref="RaiseHideFinished"/> once it is no longer visible.</summary>
     public virtual void Hide()
     {
         if (!IsShowing)
@@ -108,12 +106,12 @@ public abstract partial class CommonMenu : Component
     }
 
     /// <summary>
-    /// Called when something to press has appeared. Presses of the next half second don't count, as they weren't meant for it.
+    /// Called when something to press has appeared. Presses within the next half second are ignored, because they weren't meant for it.
     /// </summary>
-    /// <param name="isAskedFor">the player expects it, and may press it at once</param>
+    /// <param name="isAskedFor">whether the player expects it, so that no press is ignored</param>
     public void LetBeSeen(bool isAskedFor = false) => seenAt = isAskedFor ? 0 : Clock.Unscaled + SecondsUntilSeen;
 
-    /// <summary>Whether the player had seen this thing when he pressed, as far as its screen knows.</summary>
+    /// <summary>Whether the player could have seen this object when he pressed.</summary>
     public static bool WasSeen(SceneObject? thing, double pressedAt) =>
         thing?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.seenAt;
 
@@ -123,7 +121,7 @@ public abstract partial class CommonMenu : Component
             RaiseMenuClosed();
     }
 
-    /// <summary>Called when the screen has come to the top.</summary>
+    /// <summary>Called when the screen becomes the topmost one.</summary>
     public virtual void Focus() { }
 
     /// <summary>Called when another screen opens over this one.</summary>
@@ -159,7 +157,7 @@ public abstract partial class CommonMenu : Component
         HideFinished(this);
     }
 
-    /// <summary>Makes this call once, when the screen has gone.</summary>
+    /// <summary>Calls this once, when the screen is no longer visible.</summary>
     internal void WhenHidden(Action call)
     {
         HideFinished += CallOnce;

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The bars of the interface lie behind the screens. A screen brings those to the front that the player needs there, such as his coins
-/// where something is sold.
+/// The HUD's bars are behind the screens. Each screen brings the ones that it needs to the front, such as the coins in a shop.
 /// </summary>
 public sealed partial class MenuManager
 {
@@ -20,11 +19,11 @@ public sealed partial class MenuManager
         SafeBar = 128,
         SeasonalCurrencyBar = 256,
 
-        /// <summary>Not a bar. Given alone, it leaves all bars where they are.</summary>
+        /// <summary>Not a bar. On its own, it leaves all bars as they are.</summary>
         LeavePreviousBars = 65536,
     }
 
-    /// <summary>The bars that a screen can bring to the front. The safe moves only when it is named.</summary>
+    /// <summary>The bars that screens bring to the front. The safe only moves on explicit request.</summary>
     static readonly Bar[] movableBars =
         [Bar.CoinsBar, Bar.PremBar, Bar.TicketBar, Bar.FuelBar, Bar.RankBar, Bar.StarBar, Bar.SeasonalCurrencyBar];
 
@@ -41,10 +40,10 @@ public sealed partial class MenuManager
     SceneObject frontBars = null!;
     SceneObject? hudLocker;
 
-    /// <summary>Holds the bars that lie behind the screens, as all do unless a screen needs them.</summary>
+    /// <summary>Parent of the bars behind the screens, which is where bars are unless a screen needs them.</summary>
     public SceneObject BackBars => backBars;
 
-    /// <summary>Registers a bar. Each scene has only those that it needs.</summary>
+    /// <summary>Registers a bar. Each scene only has those that it needs.</summary>
     public void SetBar(Bar kind, SceneObject bar) => bars[kind] = bar;
 
     /// <summary>Returns null if the scene has no such bar.</summary>
@@ -58,8 +57,8 @@ public sealed partial class MenuManager
         GetBarTransform(bar)?.Active = true;
     }
 
-    /// <summary>Shows the bar in front, where the screen has room for it.</summary>
-    /// <param name="place">from the side on which the bar hangs</param>
+    /// <summary>Shows the bar in front, at this position.</summary>
+    /// <param name="place">relative to the side to which the bar is anchored</param>
     public void ShowBar(Bar bar, Vector2 place)
     {
         ShowBar(bar);
@@ -88,8 +87,8 @@ public sealed partial class MenuManager
     public void MoveAllBarsToBack() => Array.ForEach(movableBars, MoveBarToBack);
 
     /// <summary>
-    /// The screen that decides which bars are in front: the topmost one that doesn't leave them as they are. Null if no screen does.
-    /// Screens of high priority lie over the bars and don't count.
+    /// The screen that determines the front bars: the topmost one that doesn't leave them as they are. Null if there is none.
+    /// High-priority screens cover the bars and don't count.
     /// </summary>
     CommonMenu? BarsMenu => OpenOf(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
 
@@ -106,11 +105,11 @@ public sealed partial class MenuManager
             PlaceRow(bar => bar.Active && bar.Parent == frontBars);
     }
 
-    /// <summary>Whether only the bars in front are seen, which then leave no gaps.</summary>
+    /// <summary>Whether only the front bars are visible, which are then placed without gaps.</summary>
     bool IsHudCovered => OpenOf(MenuPriority.Normal).Exists(static menu => menu is WindowMenu { HasCover: true });
 
     /// <summary>
-    /// Shows the tickets while there are events, and the season's currency, in place of the fuel, over a screen that deals in it.
+    /// Shows the ticket bar while events are available, and replaces the fuel bar with the seasonal currency if the screen requires that.
     /// </summary>
     public void CheckSeasonalEventMenuActions()
     {
@@ -141,12 +140,12 @@ public sealed partial class MenuManager
         throw new NotSupportedException("Invalid currency type (not bar currency)");
     }
 
-    /// <summary>Whether the interface is to be locked whenever no screen is open.</summary>
+    /// <summary>Whether the HUD should be locked whenever no screen is open.</summary>
     public bool IsHudLockWanted { get; private set; }
 
     public bool IsHudLocked => hudLocker is { Active: true };
 
-    /// <summary>Locks the interface while no screen is open, so that the map can show what is new, or frees it again.</summary>
+    /// <summary>Locks or unlocks the HUD while no screen is open, so that the map can present something new.</summary>
     public void SetHudExceptMenusLocked(bool isHudExceptMenusLocked)
     {
         IsHudLockWanted = isHudExceptMenusLocked;

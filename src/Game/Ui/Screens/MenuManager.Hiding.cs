@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How screens go: one that asks for it, the one on top, or many at once.</summary>
+/// <summary>Closing screens: on their own request, the topmost one, or several at once.</summary>
 public sealed partial class MenuManager
 {
     void OnMenuClosed(CommonMenu menu, CommonMenu.CloseOptions options)
@@ -20,7 +20,7 @@ public sealed partial class MenuManager
     void OnHidden(CommonMenu menu)
     {
         var type = menu.GetType();
-        // The screen may have been wanted back while it went.
+        // The screen may have been reopened while it was closing.
         if (!OpenOf(GetCommonMenuPriority(type)).Contains(menu))
             FindMenuGetter(type)?.UnloadMenu(disposeLoader: false);
         showingEnqueuedMenus.Remove(type);
@@ -46,7 +46,7 @@ public sealed partial class MenuManager
         RaiseOpenMenusChanged();
     }
 
-    /// <summary>Shows the topmost screen with a fade again, if another fade had covered it.</summary>
+    /// <summary>Shows the topmost screen with a fade again, after another fade had covered it.</summary>
     static void Uncover(List<CommonMenu> open)
     {
         if (LastWithFade(open) is not { IsRendering: false } covered)
@@ -55,7 +55,7 @@ public sealed partial class MenuManager
         covered.ShowFade();
     }
 
-    /// <summary>Takes a screen out from under others, to be shown on top. Those above it stay.</summary>
+    /// <summary>Removes a screen from below others, so that it can be shown on top. Those above it stay.</summary>
     void TakeOut(CommonMenu menu)
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
@@ -67,9 +67,9 @@ public sealed partial class MenuManager
         DecreaseBusyCounter();
     }
 
-    /// <param name="onComplete">called when the screen has gone, or at once if there is none</param>
-    /// <param name="willPresentAnotherMenu">the picture stays dark in between</param>
-    /// <returns>the screen that goes; null if none was open</returns>
+    /// <param name="onComplete">called when the screen has closed, or immediately if there is none</param>
+    /// <param name="willPresentAnotherMenu">whether another screen follows, so that the background stays dark</param>
+    /// <returns>the closing screen; null if none was open</returns>
     public CommonMenu? HideTopMenu(
         Action? onComplete = null, MenuPriority priority = MenuPriority.Normal, bool willPresentAnotherMenu = false)
     {
@@ -95,7 +95,7 @@ public sealed partial class MenuManager
 
     public void HideAllMenus() => HideMenus([.. OpenOf(MenuPriority.Normal)], onComplete: null);
 
-    /// <summary>Closes all screens over this one, which must be open.</summary>
+    /// <summary>Closes all screens above this one, which must be open.</summary>
     public void HideAllAbove<T>(Action? onComplete = null) where T : CommonMenu
     {
         var open = OpenOf(MenuPriority.Normal);
@@ -105,8 +105,8 @@ public sealed partial class MenuManager
         HideMenus(open[(at + 1)..], onComplete);
     }
 
-    /// <param name="menus">from below</param>
-    /// <param name="onComplete">called when the last one has gone</param>
+    /// <param name="menus">from bottom to top</param>
+    /// <param name="onComplete">called when all have closed</param>
     void HideMenus(List<CommonMenu> menus, Action? onComplete)
     {
         busyCounter++;
@@ -140,7 +140,7 @@ public sealed partial class MenuManager
         }
     }
 
-    /// <summary>Returns a copy that keeps the picture as it is while many screens go at once.</summary>
+    /// <summary>Returns a copy of the fade, which keeps the background dark while several screens close.</summary>
     static SceneObject CopyFade(CommonMenu menu)
     {
         var copy = menu.Object.Parent.AddStretched(menu.MenuName + " fade copy");

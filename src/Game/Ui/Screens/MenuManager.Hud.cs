@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the bars of a scene, and knows them for the icons that fly there. A bar is null where the scene has none.</summary>
+/// <summary>Creates a scene's HUD bars, which are also the targets of flying icons. A bar is null if the scene doesn't have it.</summary>
 public sealed partial class MenuManager
 {
-    /// <summary>The place of the row of currency bars, from the upper right corner, and the gap between two of them.</summary>
+    /// <summary>Offset of the currency bars from the upper right corner, and the gap between them.</summary>
     const float RowX = -20, RowY = -10, RowGap = 12;
 
     static readonly Vector2 rankPlace = new(26, -24);
 
-    /// <summary>The currency bars from right to left. The season's takes the place of the fuel when its time comes.</summary>
+    /// <summary>The currency bars from right to left. The seasonal one sometimes replaces the fuel.</summary>
     static readonly (Bar Bar, float Width)[] row =
     [
         (Bar.FuelBar | Bar.SeasonalCurrencyBar, FuelBar.Width), (Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60),
@@ -17,7 +17,7 @@ public sealed partial class MenuManager
     /// <summary>Whether these are the map's bars, the only ones that can be tapped.</summary>
     public bool IsMap { get; init; }
 
-    /// <summary>Shows the player where there is more of a currency whose bar he has tapped.</summary>
+    /// <summary>Called when a currency bar is tapped, to show where to get more.</summary>
     public Action<InGameCurrencies> CurrencyBarClicked { get; set; } = delegate { };
 
     public CurrencyBar? CoinsBar => FindBar<CurrencyBar>(Bar.CoinsBar);
@@ -29,7 +29,7 @@ public sealed partial class MenuManager
 
     T? FindBar<T>(Bar bar) where T : Component => GetBarTransform(bar)?.Get<T>();
 
-    /// <summary>Puts up the rank in the upper left corner, and currency bars in a row from the right one.</summary>
+    /// <summary>Adds the rank in the upper left corner, and the currency bars from the right.</summary>
     public void AddBars(Bar wanted)
     {
         if (wanted.HasFlag(Bar.RankBar))
@@ -50,7 +50,7 @@ public sealed partial class MenuManager
         PlaceRow(static _ => true);
     }
 
-    /// <param name="hasPlace">whether a bar takes up room; if not, the next one moves up</param>
+    /// <param name="hasPlace">whether a bar takes up space; if not, the next one takes its place</param>
     void PlaceRow(Func<SceneObject, bool> hasPlace)
     {
         float x = RowX;

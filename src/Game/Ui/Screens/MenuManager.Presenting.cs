@@ -2,21 +2,20 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How screens open: now, when others have gone, or in their turn.</summary>
+/// <summary>Opening screens: immediately, after others have closed, or from a queue.</summary>
 public sealed partial class MenuManager
 {
-    /// <summary>Actions that open the waiting screens. One is called each time that another screen has gone.</summary>
+    /// <summary>Actions that open the queued screens. One is called whenever a screen has closed.</summary>
     readonly Queue<Action> menusActionsQueueOnClose = new();
 
-    /// <summary>Screens that were opened out of the queue and haven't gone yet.</summary>
+    /// <summary>Screens opened from the queue that haven't closed yet.</summary>
     readonly List<Type> showingEnqueuedMenus = [];
 
     /// <summary>
-    /// Opens the screen over all others. If it is open under some of them it comes to the top for its new subject, and closing it leads
-    /// back to where the player was.
+    /// Opens the screen on top of all others. If it is already open further down, it moves to the top with its new content.
     /// </summary>
-    /// <param name="initializer">tells the screen what it is about, before it shows</param>
-    /// <returns>the screen; null if it is on top already</returns>
+    /// <param name="initializer">sets up the screen before it is shown</param>
+    /// <returns>the screen; null if it is already on top</returns>
     public T? Present<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         (T?)Present(typeof(T), initializer == null ? null : menu => initializer((T)menu), options);
 
@@ -48,7 +47,7 @@ public sealed partial class MenuManager
 
     CommonMenu? DoPresent(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
-        // A screen that ends with its scene has gone too, but none follows it.
+        // The previous screen may have closed because its scene ended.
         if (Destroyed)
             return null;
         var menu = GetMenu(type);
@@ -68,12 +67,12 @@ public sealed partial class MenuManager
     void Show(CommonMenu menu, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
-        // Enter must not reach a button that no pointer can.
+        // Enter mustn't press a button that the new screen covers.
         menu.HoldersBefore = EventSystem.Holders;
         EventSystem.Select(null);
-        // The first time, the screen is put together here.
+        // On the first activation, the screen is built.
         menu.Object.Active = true;
-        // The screen may have closed while another covered it.
+        // The screen may have closed while covered by another.
         menu.IsRendering = true;
         var covered = menu.FadeImage == null ? null : LastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
@@ -85,7 +84,7 @@ public sealed partial class MenuManager
         menu.LetBeSeen(options.HasFlag(PresentMenuOptions.AskedFor));
         initializer?.Invoke(menu);
         menu.InternalShow(options);
-        // Before the focus: a new screen that has become pointless closes itself there, and the covered one shows again.
+        // Do this before setting the focus, because a new screen may close itself there and uncover the old one.
         covered?.IsRendering = false;
         menu.Focus();
         ShowBarsForMenu();
@@ -93,9 +92,7 @@ public sealed partial class MenuManager
         RaiseOpenMenusChanged();
     }
 
-    /// <summary>
-    /// Moves icons that still fly, and the safe that waits for them, below the new screen. The next flight is on top again.
-    /// </summary>
+    /// <summary>Moves flying icons and the safe, their target, below the new screen. The next flight will be on top again.</summary>
     void SinkFlights()
     {
         if (FlyingMoney.Object.Sibling <= parents[0].Sibling)
@@ -105,7 +102,8 @@ public sealed partial class MenuManager
     }
 
     /// <summary>
-    /// Opens the screen when the next one has closed, so that a closing screen can name its successor. It waits even if none is open.
+    /// Queues the screen to open when the next one has closed, so that a closing screen can choose its successor. It waits even if no
+    /// screen is open.
     /// </summary>
     public void EnqueuePresent<T>(Action<T>? initializer = null,
         PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
@@ -115,14 +113,14 @@ public sealed partial class MenuManager
             Present(initializer, options);
         });
 
-    /// <summary>Waits until no screen is open and nothing flies to its bar. Then a screen that opens by itself disturbs nobody.</summary>
+    /// <summary>Waits until no screen is open and no icons are flying, so that opening a screen doesn't interrupt the player.</summary>
     public IEnumerator<float> CoAwaitQuiet()
     {
         while (!AllMenusAreClosedAndNotBusy || !FlyingMoney.IsIdle)
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>Opens the screen, and ends when it has gone with all that wanted to follow it.</summary>
+    /// <summary>Opens the screen, and waits until it and all queued screens have closed.</summary>
     public IEnumerator<float> CoPresentMenuAndWaitUntilFinished<T>(
         Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu
     {

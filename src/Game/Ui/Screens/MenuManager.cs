@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The screens of a scene, one over the other. <c>Present</c> opens one; it goes when it asks to be closed.</summary>
+/// <summary>A scene's stack of screens. <c>Present</c> opens one; it closes on its own request.</summary>
 public sealed partial class MenuManager : Component, IFrame
 {
     [Flags]
@@ -8,47 +8,49 @@ public sealed partial class MenuManager : Component, IFrame
     {
         None = 0,
 
-        /// <summary>All other screens close first.</summary>
+        /// <summary>Closes all other screens first.</summary>
         HideAllMenus = 1,
 
-        /// <summary>The screen on top closes first.</summary>
+        /// <summary>Closes the topmost screen first.</summary>
         HideTopMenu = 2,
 
-        /// <summary>To be given for screens of high priority, and for no others.</summary>
+        /// <summary>Required for high-priority screens, and not allowed for others.</summary>
         HighPriority = 4,
 
-        /// <summary>The screen comes and goes in a pause too.</summary>
+        /// <summary>The screen is also animated during a pause.</summary>
         RealtimeUpdate = 8,
 
-        /// <summary>The player expects the screen, and may press at once. Not needed for one that opens in answer to a click.</summary>
+        /// <summary>
+        /// The player expects the screen and may press immediately. Set automatically when a screen opens in response to a click.
+        /// </summary>
         AskedFor = 16,
     }
 
-    /// <summary>Screens of high priority lie over all others, in a stack of their own.</summary>
+    /// <summary>High-priority screens have their own stack on top of all others.</summary>
     public enum MenuPriority { Normal, High }
 
     readonly List<ICommonMenuGetter> menuStorage = [];
 
-    /// <summary>The open screens from below, by priority.</summary>
+    /// <summary>The open screens from bottom to top, by priority.</summary>
     readonly List<CommonMenu>[] openMenus = [[], []];
 
     SceneObject[] parents = null!;
 
-    /// <summary>How many screens are open, and how many calls are closing some.</summary>
+    /// <summary>Number of open screens, plus the number of pending calls that close screens.</summary>
     int busyCounter;
 
     bool canBlur = true;
 
-    /// <summary>Null while no scene with an interface stands.</summary>
+    /// <summary>Null while there is no scene with an interface.</summary>
     public static MenuManager Instance { get; private set; } = null!;
 
-    /// <summary>What lies behind the screens, from back to front, each seen by its own camera.</summary>
+    /// <summary>The cameras that show what is behind the screens, from back to front.</summary>
     public IReadOnlyList<Camera> Cameras { get; init; } = [];
 
-    /// <summary>Screens that take arguments. All others are made when they are first asked for.</summary>
+    /// <summary>Screens that need constructor arguments. All others are created on demand.</summary>
     public IReadOnlyList<CommonMenu> Menus { get; init; } = [];
 
-    /// <summary>What the back key does while no screen is open.</summary>
+    /// <summary>Called when the back key is pressed while no screen is open.</summary>
     public Action BackKeyPressed { get; set; } = delegate { };
 
     public FlyingMoney FlyingMoney { get; private set; } = null!;
@@ -56,18 +58,18 @@ public sealed partial class MenuManager : Component, IFrame
 
     public event Action OpenMenusChanged = delegate { };
 
-    /// <summary>Raised when a screen's black cover hides all behind it, and when it no longer does.</summary>
+    /// <summary>Raised when a screen's black cover hides everything behind it, and when it no longer does.</summary>
     public event Action<bool> CoveredChanged = delegate { };
 
     public CommonMenu? CurrentMenu => GetCurrentMenu(MenuPriority.Normal);
 
-    /// <summary>Whether an advert lies over all scenes and screens, and has the keys.</summary>
+    /// <summary>Whether an advert covers everything and has the keyboard focus.</summary>
     public static bool IsAdvertOpen => AdvertCard.IsOpen;
 
-    /// <summary>Whether no screen is open, comes or goes.</summary>
+    /// <summary>Whether no screen is open, opening or closing.</summary>
     public bool AllMenusAreClosedAndNotBusy => busyCounter == 0 && OpenOf(MenuPriority.Normal).Count == 0;
 
-    /// <summary>Whether the picture behind screens is blurred, or plainly darker.</summary>
+    /// <summary>Whether the background of screens is blurred or only darkened.</summary>
     public bool CanBlur
     {
         get => canBlur;
@@ -129,7 +131,7 @@ public sealed partial class MenuManager : Component, IFrame
 
     public SceneObject GetMenusParent(MenuPriority priority) => parents[(int)priority];
 
-    /// <summary>Returns the screen on top; null if none is open.</summary>
+    /// <summary>Returns the topmost screen; null if none is open.</summary>
     public CommonMenu? GetCurrentMenu(MenuPriority priority) => OpenOf(priority).LastOrDefault();
 
     public string GetCurrentMenuName(MenuPriority priority) => GetCurrentMenu(priority)?.Object.Name ?? "";
@@ -148,7 +150,7 @@ public sealed partial class MenuManager : Component, IFrame
 
     public T GetMenu<T>() where T : CommonMenu => (T)GetMenu(typeof(T));
 
-    /// <summary>Returns the screen, open or not, and makes it if need be.</summary>
+    /// <summary>Returns the screen, open or not, creating it if needed.</summary>
     public CommonMenu GetMenu(Type type) => (FindMenuGetter(type) ?? AddMenuGetter(type)).GetMenu(GetCommonMenuPriority(type));
 
     ICommonMenuGetter AddMenuGetter(Type type)

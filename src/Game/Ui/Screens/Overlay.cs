@@ -1,26 +1,26 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A canvas over the whole game, for what needs nothing of the scene below and outlives it. Nothing under it can be touched.
+/// A canvas on top of the whole game that doesn't depend on the current scene and outlives it. It blocks everything below it.
 /// </summary>
 static class Overlay
 {
-    /// <summary>Where canvases stand: cameras that show all layers must not see them, and none points there.</summary>
+    /// <summary>Position of the canvases, out of view of cameras that show all layers.</summary>
     static readonly Vector3 elsewhere = new(0, 20000, 0);
 
-    /// <param name="layer">one of the <see cref="SceneLayers"/> that nothing else uses</param>
+    /// <param name="layer">an otherwise unused one of the <see cref="SceneLayers"/></param>
     public static SceneObject Open(string name, int layer)
     {
         var place = new SceneObject(name) { Persistent = true, Layer = layer, Position = elsewhere };
         var camera = place.Add(new Camera { Background = null, Layers = 1u << layer, Order = layer });
-        // Some scenes have none.
+        // Some scenes have no input module.
         place.Add<TwoFingerInputModule>();
         var canvas = new SceneObject("canvas", place) { Layer = layer };
         canvas.Add(new Canvas { Camera = camera });
         canvas.Add<CanvasHUDScaler>();
-        // Takes every press that misses the buttons.
+        // Blocks all presses outside the buttons.
         canvas.AddFade();
-        // Nor do keys reach the button that was pressed last.
+        // Keys mustn't reach the previously selected button.
         EventSystem.Select(null);
         return canvas;
     }

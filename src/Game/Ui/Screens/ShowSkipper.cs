@@ -1,32 +1,32 @@
 namespace Skelmoor;
 
-/// <summary>A screen that builds itself up until the player can go on.</summary>
+/// <summary>A screen that reveals its content step by step before the player can continue.</summary>
 public interface IRevealingScreen
 {
     bool OffersWayOn { get; }
 }
 
 /// <summary>
-/// Speeds the game up when the player presses something while he can only watch, such as rewards that fly or a barricade that falls. When
-/// that is over, his click or key is carried out.
+/// Fast-forwards the game when the player presses something while he can only watch, such as during flying rewards or a falling barricade.
+/// Afterwards his click or key press is carried out.
 /// </summary>
 public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
 {
-    /// <summary>How many times as fast a hurried game runs.</summary>
+    /// <summary>Speed factor while fast-forwarding.</summary>
     const int Speed = 20;
 
-    /// <summary>The same for a show like one that the player has just seen.</summary>
+    /// <summary>Speed factor for a sequence like one that the player has just seen.</summary>
     const int SpeedOfRepeats = 4;
 
-    /// <summary>Seconds of the game after which a hurry ends: what takes longer waits for something that no speed brings.</summary>
+    /// <summary>Maximum seconds of fast-forwarding. Anything longer waits for something that speed doesn't affect.</summary>
     const double LongestHurry = 40;
 
-    /// <summary>What the player has pressed, until it can be carried out.</summary>
-    /// <param name="Screen">on which he pressed; null is the scene itself</param>
+    /// <summary>A press to be carried out later.</summary>
+    /// <param name="Screen">the screen that was pressed; null for the scene itself</param>
     /// <param name="IsDue">whether it can be carried out now</param>
     sealed record Wish(CommonMenu? Screen, Func<bool> IsDue, Action Grant);
 
-    /// <summary>How long a busy player takes to notice a show.</summary>
+    /// <summary>Seconds that a busy player needs to notice a sequence.</summary>
     const double SecondsToNotice = 1;
 
     readonly List<Graphic> touched = [];
@@ -35,7 +35,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     bool wasShowing, isRepeat;
     CommonMenu? lastScreen;
 
-    /// <summary>Whether something that was pressed is still to be carried out.</summary>
+    /// <summary>Whether a press is still waiting to be carried out.</summary>
     internal bool HasWish => wish != null;
 
     /// <summary>Whether the player can only watch now.</summary>
@@ -53,17 +53,17 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
 
     bool IsSceneAwaited => wish is { Screen: null } waiting && !waiting.IsDue();
 
-    /// <summary>Speeds the game up until the player can have what he wants, and then does it.</summary>
+    /// <summary>Fast-forwards until the action is due, and then runs it.</summary>
     public void HurryTo(Action act, Func<bool> isDue)
     {
         wish = new Wish(menus.CurrentMenu, isDue, act);
         Hurry();
     }
 
-    /// <summary>Speeds up the show that begins now, because the player has just seen one like it.</summary>
+    /// <summary>Speeds up the sequence that starts now, because the player has just seen a similar one.</summary>
     public void Shorten() => isRepeat = true;
 
-    /// <summary>Keeps presses of the next second from hurrying the show, because it begins while the player is busy.</summary>
+    /// <summary>Ignores presses during the next second, because the sequence starts while the player is busy.</summary>
     public void Surprise() => noticedAt = Clock.Hand + SecondsToNotice;
 
     void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;
@@ -73,7 +73,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     public void OnFrame()
     {
         bool isShowing = IsShowing;
-        // the press that began a show wasn't meant to end it
+        // the press that started a sequence isn't meant to skip it
         if (isShowing && wasShowing && menus.CurrentMenu == lastScreen && Clock.Hand >= noticedAt)
             NotePresses();
         wasShowing = isShowing;
@@ -132,7 +132,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     {
         touched.Clear();
         CanvasWalk.HitAll(at, touched);
-        // whatever lies in front of a lock has heard the press itself
+        // anything in front of a lock has already received the press
         bool isKeptOut = touched.Count > 0 && IsLock(touched[0]);
         if (!isKeptOut && menus.CurrentMenu is not IRevealingScreen)
             return;

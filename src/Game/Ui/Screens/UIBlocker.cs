@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lies over its neighbours while the game waits for something, says for what, and lets no pointer through.</summary>
+/// <summary>Covers its siblings, blocks pointers, and shows what the game is waiting for.</summary>
 public sealed class UIBlocker : Component
 {
     const float CaptionWidth = 440;

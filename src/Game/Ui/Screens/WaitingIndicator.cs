@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A spinner over a darkened screen, shown while the game waits for a service's answer.</summary>
+/// <summary>A spinner over a darkened screen, shown while waiting for a service's response.</summary>
 public sealed class WaitingIndicator : Component
 {
     const float SecondsPerTurn = 1.2f;
@@ -13,7 +13,7 @@ public sealed class WaitingIndicator : Component
     /// <summary>Adds a spinner over a screen, hidden at first.</summary>
     public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched(Name).Object.Add<WaitingIndicator>();
 
-    /// <summary>Whether a spinner turns over this element. Its fade keeps only pointers out, not keys.</summary>
+    /// <summary>Whether a spinner covers this element. Its fade only blocks pointers, not keys.</summary>
     public static bool Covers(SceneObject element)
     {
         for (var at = element; at != null; at = at.ParentOrNull)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A short text that rises over everything and fades. Another one takes its place at once.</summary>
+/// <summary>A short text that rises on top of everything and fades. A new one replaces it immediately.</summary>
 public sealed class WarningMessage : Component
 {
     const float FadeSeconds = 0.2f, RiseSeconds = 0.5f;
@@ -20,7 +20,7 @@ public sealed class WarningMessage : Component
 
     protected override void OnDestroy() => TweenUtils.KillAndNull(ref tweener);
 
-    /// <param name="showTime">seconds in which it can be read at rest</param>
+    /// <param name="showTime">seconds for which the text stays still</param>
     public void Init(string text, float showTime, bool small)
     {
         Object.Active = true;

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells the player something in passing: what is missing, or that something was saved. A message that comes between two scenes is shown in
-/// the next.
+/// Shows brief messages, for example that something is missing or was saved. A message sent between two scenes is shown in the next one.
 /// </summary>
 public sealed class WarningMessageManager : Component
 {
@@ -18,7 +17,7 @@ public sealed class WarningMessageManager : Component
 
     WarningMessage message = null!;
 
-    /// <summary>Adds the messages to the upper half of a canvas.</summary>
+    /// <summary>Adds a message area to the upper half of a canvas.</summary>
     public static WarningMessageManager Add(SceneObject canvas) => canvas.AddStretched("warnings").Object.Add<WarningMessageManager>();
 
     protected override void OnCreate()
@@ -40,7 +39,7 @@ public sealed class WarningMessageManager : Component
         queuedMessage = null;
     }
 
-    /// <param name="showTime">seconds in which it can be read at rest</param>
+    /// <param name="showTime">seconds for which the text stays still</param>
     public static void ShowMessage(string messageText, float showTime = UsualShowTime, bool small = false)
     {
         if (instance.Exists())

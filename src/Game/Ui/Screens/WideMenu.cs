@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A screen as wide as the picture, which slides in from below and out again. What lies behind it is darker, never blurred.
-/// </summary>
+/// <summary>A full-width screen that slides in from below and out again. Its background is darkened, never blurred.</summary>
 public abstract class WideMenu : CommonMenu
 {
     Rect movablePart = null!;
@@ -11,7 +9,7 @@ public abstract class WideMenu : CommonMenu
 
     protected internal override Image? FadeImage => fadeImage;
 
-    /// <summary>The button that closes the screen; to be set while the screen is built.</summary>
+    /// <summary>The button that closes the screen. Must be set in Build.</summary>
     public Button? ButtonClose { get; protected set; }
 
     protected override void OnCreate()
@@ -23,7 +21,7 @@ public abstract class WideMenu : CommonMenu
         ButtonClose?.Clicked = RaiseMenuClosed;
     }
 
-    /// <summary>Puts together what slides.</summary>
+    /// <summary>Builds the sliding content.</summary>
     protected abstract void Build(SceneObject content);
 
     public override void ShowFade()
@@ -36,7 +34,7 @@ public abstract class WideMenu : CommonMenu
 
     public override void Show()
     {
-        // The screen may still be sliding out: that ends here.
+        // Cancel the slide if the screen is still closing.
         TweenUtils.KillAndNull(ref slide);
         base.Show();
         movablePart.AnchoredPosition = new Vector2(0, -Screen.Height);

@@ -3,15 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The usual screen: a window that pops up over a darker picture and shrinks away. Presented with
-/// <see cref="MenuManager.PresentMenuOptions.RealtimeUpdate"/> it does so in a pause too.
+/// The standard screen: a window that pops up over a darkened background and shrinks away. With
+/// <see cref="MenuManager.PresentMenuOptions.RealtimeUpdate"/> it is also animated during a pause.
 /// </summary>
 public abstract class WindowMenu : CommonMenu
 {
     const float StartScale = 0.9f, EndScale = 0.75f;
     const float PopSeconds = 0.6f, CoverSeconds = 0.3f;
 
-    /// <summary>Seconds that the screen stays after its last movement, so that the last picture is drawn.</summary>
+    /// <summary>Seconds that the screen stays after its animation, so that the last frame is drawn.</summary>
     const float RestSeconds = 0.01f;
 
     Sequence? sequence;
@@ -19,12 +19,12 @@ public abstract class WindowMenu : CommonMenu
     Image fadeImage = null!;
     CanvasGroup? fadeCanvasGroup;
 
-    /// <summary>Holds the window.</summary>
+    /// <summary>Contains the window.</summary>
     public CanvasGroup CanvasGroup { get; private set; } = null!;
 
     public bool IsShowCompleted { get; private set; }
 
-    /// <summary>Whether the window pops up, still swings after that, or goes.</summary>
+    /// <summary>Whether the window is still being animated.</summary>
     public bool IsMoving => sequence != null;
 
     protected internal override Image? FadeImage => fadeImage;
@@ -56,10 +56,10 @@ public abstract class WindowMenu : CommonMenu
 
     protected abstract void Build(SceneObject content);
 
-    /// <summary>Whether nothing behind the window is seen.</summary>
+    /// <summary>Whether the window hides everything behind it.</summary>
     internal bool HasCover => fadeCanvasGroup != null;
 
-    /// <summary>Puts black behind the window, so that it is seen by itself. To be called while it is built.</summary>
+    /// <summary>Adds a black background behind the window. Call this while building it.</summary>
     protected void AddCover()
     {
         var cover = Object.AddStretched("cover").Object;
@@ -72,14 +72,14 @@ public abstract class WindowMenu : CommonMenu
 
     public override void Show()
     {
-        // The window may still be shrinking away: that ends here.
+        // Cancel the animation if the window is still closing.
         TweenUtils.KillAndNull(ref sequence);
         base.Show();
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         this.RunRoutineOnSceneObject(CoShow(), IsRealtime ? Segment.Realtime : Segment.Frame);
     }
 
-    /// <summary>Called when the window has faded in. It may still swing.</summary>
+    /// <summary>Called when the window has faded in, although it may still swing.</summary>
     protected virtual void ShowCompleted() => IsShowCompleted = true;
 
     IEnumerator<float> CoShow()
@@ -112,7 +112,7 @@ public abstract class WindowMenu : CommonMenu
             }), RaiseHideFinished);
     }
 
-    /// <summary>Returns the cover's movement, which is empty for a window without one.</summary>
+    /// <summary>Returns the cover's animation, which is empty if the window has none.</summary>
     Sequence FadeCover(float from, float to)
     {
         if (fadeCanvasGroup == null)
@@ -132,7 +132,7 @@ public abstract class WindowMenu : CommonMenu
         CanvasGroup.Opacity = opacity;
     }
 
-    /// <summary>Plays this in place of the last animation, at the high frame rate.</summary>
+    /// <summary>Plays this instead of the previous animation, at the high frame rate.</summary>
     void Begin(string name, Sequence animation, Action? onEnd = null)
     {
         TweenUtils.KillAndNull(ref sequence);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Points at something by bouncing over it.</summary>
+/// <summary>A bouncing arrow that points at something.</summary>
 public sealed class Arrow : Component
 {
     const float ArrowShift = 20;

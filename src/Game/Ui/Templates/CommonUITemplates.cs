@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Templates of the plainest elements, for things that screens make while they run.</summary>
+/// <summary>Templates of basic elements, for screens that create them at runtime.</summary>
 public static class CommonUITemplates
 {
     public static readonly Template Empty = new("Empty", it => it.Add<Rect>());

@@ -1,21 +1,21 @@
 namespace Skelmoor;
 
-/// <summary>Keeps elements that a list no longer shows, for the next one that it needs. They wait below the pool's object.</summary>
+/// <summary>Reuses elements that a list no longer shows. Unused elements are children of the pool's object.</summary>
 public class ObjectPool<T> : Component where T : Component
 {
     readonly Stack<T> pool = [];
 
-    /// <summary>Makes an object with the component.</summary>
+    /// <summary>Creates an object with the component.</summary>
     public required Template Template { get; init; }
 
     protected override void OnCreate()
     {
-        // The pool lies among the rows of the list that it serves.
+        // The pool is among the rows of its list, so the layout must ignore it.
         if (Object.Get<LayoutElement>() == null)
             Object.Add(new LayoutElement { IgnoresLayout = true });
     }
 
-    /// <summary>Returns an active element, kept or new. The caller places it.</summary>
+    /// <summary>Returns an active element, reused or new. The caller positions it.</summary>
     public T Get()
     {
         if (!pool.TryPop(out var element))

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The elements of a card that shows one thing now and another later. The card names them once; for each new content it clears them all
-/// and fills those that it needs, which shows them.
+/// The elements of a card that shows changing content. The card registers them once. For each new content it clears them all and fills the
+/// ones that it needs, which also shows them.
 /// </summary>
 /// <param name="root">the card itself, which is never hidden</param>
 public sealed class RefreshHelper(SceneObject root)
 {
-    /// <summary>An element, and how it was when the card named it.</summary>
+    /// <summary>An element and its original state.</summary>
     public sealed class ComponentData(Component target)
     {
         public Component Target => target;
@@ -16,7 +16,7 @@ public sealed class RefreshHelper(SceneObject root)
 
         public Vector2 OriginalAnchoredPosition { get; } = (target as Rect)?.AnchoredPosition ?? default;
 
-        /// <summary>Moves the element until it is cleared.</summary>
+        /// <summary>Animates the element until it is cleared.</summary>
         public Tween? Tween { get; set; }
     }
 
@@ -27,7 +27,7 @@ public sealed class RefreshHelper(SceneObject root)
     public ComponentData GetData(object key) =>
         elements.GetValueOrDefault(key) ?? throw new KeyNotFoundException("Not found element for RefreshHelper: " + key);
 
-    /// <summary>Returns the element; null if it is of another kind.</summary>
+    /// <summary>Returns the element; null if it has another type.</summary>
     public T? GetElement<T>(object key) where T : class => GetData(key).Target as T;
 
     public void Activate(object key) => GetData(key).Target.Object.Active = true;
@@ -48,7 +48,7 @@ public sealed class RefreshHelper(SceneObject root)
 
     public void ImageColor(object key, Color color) => Activate<Image>(key).Color = color;
 
-    /// <summary>Shows the picture in its own size.</summary>
+    /// <summary>Shows the picture in its original size.</summary>
     public void ImageSprite(object key, Sprite? sprite) => Activate<Image>(key).SetSprite(sprite);
 
     public void LocalScale(object key, Vector2 scale) => Activate<Rect>(key).Object.Scale = scale;
@@ -63,7 +63,7 @@ public sealed class RefreshHelper(SceneObject root)
         animator.PlayAlways(Engine.Animator.Hash(stateName));
     }
 
-    /// <summary>Hides all elements, and undoes what was done to them.</summary>
+    /// <summary>Hides all elements and restores their original state.</summary>
     public void ClearAll()
     {
         foreach (var data in elements.Values)
@@ -74,7 +74,7 @@ public sealed class RefreshHelper(SceneObject root)
         }
     }
 
-    /// <summary>Undoes what was done to the element, but doesn't hide it.</summary>
+    /// <summary>Restores the element's original state, but doesn't hide it.</summary>
     public static void ClearComponent(ComponentData data)
     {
         data.Tween?.Kill();

@@ -3,20 +3,20 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// The place of an element that is made from a template, at once or when it is first needed. In a layout the place wants the element's
-/// size; elsewhere it takes it. An element without a size fills the place.
+/// A placeholder for an element that is created from a template, immediately or on first use. In a layout, the placeholder requests the
+/// element's size. An element without a size fills the placeholder.
 /// </summary>
 public sealed class TemplateInstance : Component
 {
     public required Template Template { get; init; }
 
-    /// <summary>Whether the element is made with the place, not when it is first asked for.</summary>
+    /// <summary>Whether the element is created with the placeholder instead of on first use.</summary>
     public bool InstantiateOnAwake { get; init; } = true;
 
-    /// <summary>Whether the element gets the size of its place.</summary>
+    /// <summary>Whether the element takes the placeholder's size.</summary>
     public bool ChangeSize { get; init; }
 
-    /// <summary>Whether the element keeps its own place and size.</summary>
+    /// <summary>Whether the element keeps its own position and size.</summary>
     public bool InstantiateOnly { get; init; }
 
     public SceneObject? Instance { get; private set; }
@@ -34,7 +34,7 @@ public sealed class TemplateInstance : Component
         return Instance.Require<T>();
     }
 
-    /// <summary>Makes the element, or another in place of the one that is there.</summary>
+    /// <summary>Creates the element, replacing any existing one.</summary>
     [MemberNotNull(nameof(Instance))]
     public void CreateInstance()
     {

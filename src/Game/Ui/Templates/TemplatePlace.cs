@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lays out one element: gives it the size that it wants or has, and wants that size too. An element without any size fills the place.
+/// Lays out a single element at its requested or own size, and requests the same size for itself. An element without a size fills it.
 /// </summary>
 sealed class TemplatePlace : LayoutGroup
 {

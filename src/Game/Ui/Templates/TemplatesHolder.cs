@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Finds templates by the names that data calls them.</summary>
+/// <summary>Finds templates by the names used in data.</summary>
 public sealed class TemplatesHolder(params IReadOnlyList<Template> templates)
 {
     /// <summary>Returns null for an unknown name, and logs an error.</summary>

@@ -3,23 +3,23 @@ using static Skelmoor.Corners;
 namespace Skelmoor;
 
 /// <summary>
-/// A balloon that explains something on the interface, until it is tapped, scrolled away or closed by its owner. It stands where it hides
-/// no text, face or button. <see cref="BalloonMessageManager"/> puts it up.
+/// A balloon that explains an element of the interface, until it is tapped, scrolled away or closed by its owner. It avoids covering
+/// texts, faces and buttons. <see cref="BalloonMessageManager"/> creates it.
 /// </summary>
 public sealed class BalloonMessage : Component, IFrame
 {
-    /// <summary>As an overlap: the tip of the arrow just touches the source.</summary>
+    /// <summary>An overlap value with which the arrow's tip just touches the source.</summary>
     public const float UsualOverlap = float.MinValue;
 
     public const float FadeSeconds = 0.1f;
 
-    /// <summary>Units that stay free at the edges of the screen.</summary>
+    /// <summary>Minimum distance from the screen edges, in units.</summary>
     const float Margin = 4;
 
-    /// <summary>Square units that a balloon may hide, such as a rim or an accent.</summary>
+    /// <summary>Square units that a balloon may cover, such as a border or an accent.</summary>
     const float MostHidden = 40;
 
-    /// <summary>The least movement that counts as scrolling: a share of the list's whole way, squared.</summary>
+    /// <summary>The smallest movement that counts as scrolling, as the squared share of the list's range.</summary>
     const float LeastScroll = 0.0001f;
 
     internal static readonly Template Template = new("balloon", static it => it.Add<BalloonMessage>());
@@ -34,7 +34,7 @@ public sealed class BalloonMessage : Component, IFrame
     Motion? balloonFadeTween;
     bool isClosing;
 
-    /// <summary>Raised when the balloon begins to go.</summary>
+    /// <summary>Raised when the balloon starts to close.</summary>
     public event Action Closed = delegate { };
 
     public Vector2 AnchoredPosition
@@ -43,7 +43,7 @@ public sealed class BalloonMessage : Component, IFrame
         set => MainRect.AnchoredPosition = value;
     }
 
-    /// <summary>Whether the balloon hides something wherever it stands, so that unimportant ones had better be closed.</summary>
+    /// <summary>Whether the balloon covers something in every position, so that an unimportant one should be closed.</summary>
     public bool HasNoFreePlace { get; private set; }
 
     Rect MainRect => Object.Rect;
@@ -59,9 +59,9 @@ public sealed class BalloonMessage : Component, IFrame
 
     protected override void OnDisable() => ForgetScrollRect();
 
-    /// <summary>Gives the balloon its words. It stays unseen until it has its place.</summary>
-    /// <param name="closeOnClick">a tap closes the balloon; otherwise pointers go through it</param>
-    /// <param name="isIndependentUpdate">the balloon comes and goes in a pause too</param>
+    /// <summary>Sets the balloon's text. It stays hidden until positioned.</summary>
+    /// <param name="closeOnClick">whether a tap closes the balloon; otherwise pointers pass through it</param>
+    /// <param name="isIndependentUpdate">whether the balloon is also animated during a pause</param>
     public void Init(CornerType cornerType, string text, bool closeOnClick, bool isIndependentUpdate)
     {
         parts.Corners.Init(cornerType, parts.Layout, changeAnchor: true);
@@ -75,11 +75,11 @@ public sealed class BalloonMessage : Component, IFrame
         isIndependent = isIndependentUpdate;
     }
 
-    /// <summary>Puts the balloon beside its source, where it hides least.</summary>
-    /// <param name="positionSource">what the arrow points at</param>
-    /// <param name="parent">with which the balloon is drawn, moves and ends</param>
-    /// <param name="wanted">the side of the balloon that has the arrow, unless it would hide something there</param>
-    /// <param name="overlap">units by which the balloon reaches over the source; below 0 it keeps away</param>
+    /// <summary>Places the balloon beside its source, where it covers least.</summary>
+    /// <param name="positionSource">the element that the arrow points at</param>
+    /// <param name="parent">the object that the balloon is drawn, moved and destroyed with</param>
+    /// <param name="wanted">preferred side of the balloon for the arrow</param>
+    /// <param name="overlap">units by which the balloon overlaps the source; negative for a gap</param>
     public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType wanted, float overlap)
     {
         placement = (positionSource, parent, wanted, overlap);
@@ -115,7 +115,9 @@ public sealed class BalloonMessage : Component, IFrame
         }
     }
 
-    /// <summary>Returns where all of the balloon would be seen, in the world: on the screen, and in the lists around it.</summary>
+    /// <summary>
+    /// Returns the area in the world where a balloon would be fully visible: on the screen, and within the lists around it.
+    /// </summary>
     static Area FindRoom(Rect screen, SceneObject parent, Vector2 source)
     {
         var room = screen.Area.Through(screen.Object.World);
@@ -124,23 +126,21 @@ public sealed class BalloonMessage : Component, IFrame
             if (at.Get<ClipRect>() is not { Running: true })
                 continue;
             var seen = at.Rect.Area.Through(at.World);
-            // A list in which the source itself is out of sight doesn't count.
+            // Ignore a list in which the source itself is scrolled out of view.
             if (seen.Contains(source))
                 room = room.Within(seen);
         }
         return room;
     }
 
-    /// <summary>Puts the balloon beside its source again, which may have moved.</summary>
+    /// <summary>Repositions the balloon after its source may have moved.</summary>
     public void SetupPosition()
     {
         if (placement is { Source.Destroyed: false, Parent.Destroyed: false } last)
             SetupPosition(last.Source, last.Parent, last.Wanted, last.Overlap);
     }
 
-    /// <summary>
-    /// Shows the balloon when all around it has its place: in its first frame, or once no window moves any more.
-    /// </summary>
+    /// <summary>Shows the balloon once everything around it is in place: in its first frame, or when no window is moving.</summary>
     public void OnFrame()
     {
         if (isSettled || isClosing || IsWindowMoving)
@@ -161,7 +161,7 @@ public sealed class BalloonMessage : Component, IFrame
         return canvas?.Object.Rect;
     }
 
-    /// <summary>Stops the list in which the balloon lies, and closes the balloon when the list moves again.</summary>
+    /// <summary>Stops the list that contains the balloon, and closes the balloon when the list moves again.</summary>
     public void InitCloseOnScroll()
     {
         ForgetScrollRect();
@@ -185,7 +185,7 @@ public sealed class BalloonMessage : Component, IFrame
         scrollRect = null;
     }
 
-    /// <summary>Sets the balloon's width, at which the lines break.</summary>
+    /// <summary>Sets the balloon's width, at which lines wrap.</summary>
     public void SetMaxWidth(int maxWidth)
     {
         MainRect.SizeDelta = MainRect.SizeDelta with { X = maxWidth };

@@ -2,20 +2,20 @@ using static Skelmoor.Corners;
 
 namespace Skelmoor;
 
-/// <summary>Puts up balloons that explain something. <see cref="FullscreenBalloonMenu"/> has one that a tap anywhere closes.</summary>
+/// <summary>Shows balloons that explain something. <see cref="FullscreenBalloonMenu"/> shows one that a tap anywhere closes.</summary>
 public static class BalloonMessageManager
 {
-    /// <summary>Puts up a balloon that points at its parent.</summary>
+    /// <summary>Shows a balloon that points at its parent.</summary>
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap, bool closeOnScroll,
         bool isIndependentUpdate = false) =>
         SpawnBalloon(message, null, parent, cornerType, closeOnClick, overlap, closeOnScroll, isIndependentUpdate);
 
-    /// <param name="positionSource">what the balloon points at; null is the parent</param>
-    /// <param name="parent">null leaves it to the caller to place the balloon</param>
-    /// <param name="cornerType">the side of the balloon that has the arrow, unless it would hide something there</param>
-    /// <param name="overlap">units by which the balloon reaches over the source, or <see cref="BalloonMessage.UsualOverlap"/></param>
-    /// <param name="isIndependentUpdate">the balloon comes and goes in a pause too</param>
+    /// <param name="positionSource">the element that the balloon points at; null is the parent</param>
+    /// <param name="parent">null if the caller will position the balloon</param>
+    /// <param name="cornerType">preferred side of the balloon for the arrow</param>
+    /// <param name="overlap">units by which the balloon overlaps the source, or <see cref="BalloonMessage.UsualOverlap"/></param>
+    /// <param name="isIndependentUpdate">whether the balloon is also animated during a pause</param>
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? positionSource, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap,
         bool closeOnScroll, bool isIndependentUpdate = false)
@@ -29,7 +29,7 @@ public static class BalloonMessageManager
         return balloon;
     }
 
-    /// <summary>Puts up a balloon when it is needed, and closes it when it no longer is.</summary>
+    /// <summary>Shows or closes a balloon depending on whether it is needed.</summary>
     public static void CheckBalloon(bool needBalloon, ref BalloonMessage? currentMessage, Func<BalloonMessage> spawn)
     {
         if (!needBalloon)

@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>Lets a word or a sign of the interface say what it means.</summary>
+/// <summary>Adds explanations to words and icons of the interface.</summary>
 public static class Explanations
 {
-    /// <summary>Makes a tap on the sign open a balloon.</summary>
-    /// <param name="text">what the balloon says; asked for at each tap</param>
+    /// <summary>Opens a balloon when the graphic is tapped.</summary>
+    /// <param name="text">returns the balloon's text; called on each tap</param>
     /// <param name="corner">the side of the balloon that has the arrow</param>
     public static void Explain(this Graphic sign, Func<string> text, Corners.CornerType corner = Corners.CornerType.Bottom)
     {

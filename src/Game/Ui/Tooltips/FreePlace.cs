@@ -3,34 +3,34 @@ using static Skelmoor.Corners;
 namespace Skelmoor;
 
 /// <summary>
-/// A place for a balloon beside its source: on one side, and shifted along that side while the arrow stays. <see cref="Find"/> returns the
-/// one that hides least. All areas count in the same units.
+/// A balloon's position beside its source: the side, and the offset along it while the arrow stays in place. <see cref="Find"/> returns
+/// the one that covers least. All areas use the same units.
 /// </summary>
 /// <param name="Corner">the side of the balloon that faces the source</param>
-/// <param name="Slide">units to the right, or upwards</param>
-/// <param name="Hidden">square units that the balloon hides of what should be seen</param>
+/// <param name="Slide">offset to the right or upwards</param>
+/// <param name="Hidden">square units of important content that the balloon covers</param>
 readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 {
-    /// <summary>The arrow keeps clear of the bubble's round corners.</summary>
+    /// <summary>Keeps the arrow away from the bubble's round corners.</summary>
     const float ArrowMargin = 12;
 
     const float SlideStep = 6;
 
-    /// <summary>Width of the arrow, where it lies over what is between the bubble and the source.</summary>
+    /// <summary>Width of the arrow's part between the bubble and the source.</summary>
     const float ArrowWidth = 10;
 
-    /// <summary>What it costs to use another side than the owner wants, and to slide by a unit. A hidden square unit costs 1.</summary>
+    /// <summary>Cost of using another side than the preferred one, and of each unit of offset. A covered square unit costs 1.</summary>
     const float OtherSideCost = 2, SlideCost = 0.01f;
 
-    /// <summary>The cost of each square unit of the balloon beyond the edge, where it can't be read.</summary>
+    /// <summary>Cost of each square unit outside the screen, where the text can't be read.</summary>
     const float OutsideCost = 5;
 
     static readonly CornerType[] sides = [CornerType.Bottom, CornerType.Top, CornerType.Right, CornerType.Left];
 
-    /// <summary>Returns the place where the balloon hides least and is nearest to what its owner wants.</summary>
-    /// <param name="overlap">units by which the arrow reaches over the source, on each side</param>
-    /// <param name="room">in which all of the bubble should lie</param>
-    /// <param name="sights">what should be seen</param>
+    /// <summary>Returns the position with the lowest cost: where the balloon covers least and is closest to the preferred one.</summary>
+    /// <param name="overlap">units by which the arrow overlaps the source, by side</param>
+    /// <param name="room">the area that should contain the whole bubble</param>
+    /// <param name="sights">areas that should stay visible</param>
     public static FreePlace Find(
         Area source, Vector2 bubble, CornerType wanted, Func<CornerType, float> overlap, Area room, IReadOnlyList<Area> sights)
     {
@@ -58,7 +58,7 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
         return best;
     }
 
-    /// <summary>Returns how far the balloon may slide: first as little as the room's edges ask for, and then in steps.</summary>
+    /// <summary>Returns the possible offsets: first the smallest one that fits the area, then in steps.</summary>
     static IEnumerable<float> SlidesOf(CornerType side, Area start, Area room)
     {
         var (low, high, length) = IsUpright(side)
@@ -99,10 +99,10 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 
     static bool IsUpright(CornerType side) => side is CornerType.Bottom or CornerType.Top;
 
-    /// <summary>The direction in which a balloon slides that has its arrow on this side.</summary>
+    /// <summary>Returns the direction in which a balloon with its arrow on this side can be shifted.</summary>
     public static Vector2 Along(CornerType side) => IsUpright(side) ? Vector2.UnitX : Vector2.UnitY;
 
-    /// <summary>The direction from the balloon to its source.</summary>
+    /// <summary>Returns the direction from the balloon to its source.</summary>
     public static Vector2 Towards(CornerType side) => side switch
     {
         CornerType.Right => Vector2.UnitX,

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A screen that holds nothing but a balloon, so that a tap anywhere, or the back key, takes the balloon away.</summary>
+/// <summary>A screen with nothing but a balloon, so that a tap anywhere or the back key closes it.</summary>
 public sealed class FullscreenBalloonMenu : CommonMenu
 {
     BalloonMessage? balloon;
@@ -30,7 +30,7 @@ public sealed class FullscreenBalloonMenu : CommonMenu
         if (balloon.Exists())
         {
             balloon.Closed -= RaiseMenuClosed;
-            // The screen goes at once; the balloon is seen fading beside it.
+            // The screen closes immediately, so the balloon is moved out of it to fade.
             balloon.Object.SetParent(Object.Parent);
             balloon.Close(BalloonMessage.FadeSeconds, isIndependentUpdate);
         }

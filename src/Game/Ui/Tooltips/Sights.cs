@@ -1,33 +1,33 @@
 namespace Skelmoor;
 
-/// <summary>What a player must be able to see beside a balloon: texts, icons, bars, buttons and faces.</summary>
+/// <summary>Finds what a balloon mustn't cover: texts, icons, bars, buttons and faces.</summary>
 static class Sights
 {
-    /// <summary>Where the face is, from chin to hair, in a figure without a part that is called head.</summary>
+    /// <summary>Default position of the face, from chin to hair, for figures without a part called "head".</summary>
     static readonly Area head = new(-5, 28, 9, 45);
 
-    /// <summary>A picture as large as the screen hides what lies below, if it is more opaque than this; else it only tints it.</summary>
+    /// <summary>A full-screen picture more opaque than this hides what is below it.</summary>
     const float LeastCurtain = 0.3f;
 
-    /// <summary>Whether this is a page that waits beside the one that is read.</summary>
+    /// <summary>Whether this is a page beside the current one.</summary>
     public static bool IsPageBeside(SceneObject at) => at.Get<CommonContent>() != null && at.Get<CanvasGroup>() is { Interactable: false };
 
-    /// <summary>Whether the picture stands for a word, as beside a number.</summary>
+    /// <summary>Whether the picture is an icon that replaces a word, such as beside a number.</summary>
     public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;
 
-    /// <summary>Returns the place of the figure's face in the world, wherever it holds its head.</summary>
+    /// <summary>Returns the area of the figure's face in the world, in its current pose.</summary>
     public static Area FaceOf(FigureRenderer figure) => (figure.Measure("head") ?? head).Through(figure.Object.World);
 
-    /// <summary>Returns the places in the world that a balloon on this canvas mustn't hide.</summary>
-    /// <param name="balloon">left out, with all that belongs to it</param>
-    /// <param name="source">what the balloon points at; left out too</param>
+    /// <summary>Returns the areas in the world that a balloon on this canvas mustn't cover.</summary>
+    /// <param name="balloon">excluded with everything below it</param>
+    /// <param name="source">the element that the balloon points at; also excluded</param>
     public static List<Area> Find(Rect canvas, SceneObject balloon, SceneObject source)
     {
         var found = new List<Area>();
         Add(canvas.Object, Area.Everywhere);
         return found;
 
-        // Notes the places of an object and of all below it. Returns whether there is a button among them.
+        // Adds the areas of an object and everything below it. Returns whether that includes a button.
         bool Add(SceneObject at, Area clip)
         {
             if (at == balloon || at == source || IsHidden(at, source))
@@ -49,12 +49,12 @@ static class Sights
             bool holdsButton = false;
             for (int i = 0; i < at.Children.Count; i++)
                 holdsButton |= Add(at.Children[i], clip);
-            // A card or window that reacts as a whole is only the ground for the buttons on it.
+            // A card or window that is clickable as a whole is only the background of its buttons.
             if (holdsButton || at.Get<Selectable>() is not { Running: true })
                 return holdsButton;
-            // A person who can be tapped may stand in much room: face and name are noted.
+            // A person who can be tapped may have a large touch area, so only the face and name are added.
             bool isPerson = image == null && at.GetInChildren<FigureRenderer>().Any();
-            // A button with nothing to see only widens another one.
+            // An empty button only extends the touch area of another one.
             bool isEmpty = image == null && at.Children.Count == 0;
             if (!isPerson && !isEmpty && at.RectOrNull is { } button)
                 Note(button.Area.Through(at.World));
@@ -70,7 +70,7 @@ static class Sights
 
     static bool IsHidden(SceneObject at, SceneObject source)
     {
-        // A window that is about to show comes with the balloon in it.
+        // A window that is about to appear may contain the balloon's source.
         bool isFaded = at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } && !at.IsAbove(source);
         bool isUndrawn = at.Get<Canvas>() is { Running: false } or { Visible: false };
         return isFaded || isUndrawn || !at.ActiveInTree || IsPageBeside(at);

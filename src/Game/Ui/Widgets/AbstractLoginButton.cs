@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A button that signs in, one that signs out, and dots while neither is settled. A derived class says where, and brings the parts.
+/// A sign-in button, a sign-out button, and dots while the state is unknown. Derived classes provide the service and the elements.
 /// </summary>
 public abstract class AbstractLoginButton : Component
 {

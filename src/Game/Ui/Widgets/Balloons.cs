@@ -1,17 +1,17 @@
 namespace Skelmoor;
 
-/// <summary>Puts up speech balloons: a bubble as large as its words, and an arrow to what they are about.</summary>
+/// <summary>Creates speech balloons: a bubble that fits its text, and an arrow to what it is about.</summary>
 public static class Balloons
 {
     public const float UsualWidth = 160;
 
-    /// <param name="Layout">places the bubble in the room that the balloon may take</param>
+    /// <param name="Layout">places the bubble within the balloon's area</param>
     internal sealed record Parts(VerticalLayout Layout, HorizontalLayout Bubble, TextV2 Words, Corners Corners);
 
-    /// <summary>Adds a balloon beside the thing that it explains.</summary>
+    /// <summary>Adds a balloon beside the element that it explains.</summary>
     /// <param name="side">the side of the balloon that has the arrow</param>
-    /// <param name="width">at which the words break</param>
-    /// <returns>the words</returns>
+    /// <param name="width">the width at which lines wrap</param>
+    /// <returns>the text</returns>
     public static TextV2 AddBalloon(this SceneObject source, string text, Corners.CornerType side, float width = UsualWidth)
     {
         var balloon = Build(source.AddRect("balloon", TextAnchor.MiddleCenter, 0, 0, width, 0).Object);
@@ -20,7 +20,7 @@ public static class Balloons
         return balloon.Words;
     }
 
-    /// <summary>Makes this an empty balloon, which has yet to learn where it points.</summary>
+    /// <summary>Builds an empty balloon without a target.</summary>
     internal static Parts Build(SceneObject balloon)
     {
         var layout = balloon.Add(new VerticalLayout { ControlWidth = true, ControlHeight = true });
@@ -31,7 +31,7 @@ public static class Balloons
         var words = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
         words.MostWidth = balloon.Rect.SizeDelta.X - bubble.Padding.Left - bubble.Padding.Right;
 
-        // The arrows cover the outline of the bubble, which is thicker below.
+        // The arrows cover the bubble's outline, which is thicker at the bottom.
         var corners = balloon.Add(new Corners
         {
             LeftCorner = AddArrow("left", TextAnchor.MiddleLeft, new Vector2(-3.75f, 0)),

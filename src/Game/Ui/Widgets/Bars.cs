@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Puts up bars: what the player owns, how far something has come, how much life is left.</summary>
+/// <summary>Creates bars: for currencies, progress and health.</summary>
 public static class Bars
 {
-    /// <summary>Adds a bar with what the player owns of something. The icon hangs over the left end.</summary>
+    /// <summary>Adds a bar with an owned amount. The icon overlaps the left end.</summary>
     /// <param name="icon">such as "icons/award_coins"</param>
     public static CountingText AddAmountBar(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width,
@@ -24,7 +24,7 @@ public static class Bars
     public static Image AddAmountBarIcon(this SceneObject amountBar, string icon) =>
         amountBar.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
 
-    /// <summary>Adds a plus, which says that a tap on the bar brings more.</summary>
+    /// <summary>Adds a plus sign, which means that a tap on the bar offers more.</summary>
     public static Image AddAmountBarPlus(this SceneObject amountBar)
     {
         var plate = amountBar.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
@@ -33,7 +33,7 @@ public static class Bars
         return plate;
     }
 
-    /// <summary>Adds a bar that says how much there is of something.</summary>
+    /// <summary>Adds a bar that fills up.</summary>
     /// <param name="kind">the fill: water, rage, star, xp or go</param>
     public static FillBar AddBar(
         this SceneObject parent, string kind, string label, TextAnchor side, float x, float y, float width, float height, float size = 10)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One line that never leaves its room: a long one shrinks. An icon before it is centred together with it.</summary>
+/// <summary>A single line that shrinks to fit its maximum width. An icon before it is centred together with it.</summary>
 public sealed class Caption : TextV2
 {
     const float Gap = 2;
@@ -8,10 +8,10 @@ public sealed class Caption : TextV2
     float room;
     Image? icon;
 
-    /// <summary>The size of the letters, in units, when there is room enough.</summary>
+    /// <summary>The normal letter size, in units.</summary>
     public required float Size { get; init; }
 
-    /// <summary>Width for text and icon together.</summary>
+    /// <summary>Maximum width of text and icon together.</summary>
     public float Room
     {
         get => room;
@@ -22,7 +22,7 @@ public sealed class Caption : TextV2
         }
     }
 
-    /// <summary>A neighbour of the text, hung on the middle of their parent as the text is. A hidden one takes no room.</summary>
+    /// <summary>An icon beside the text. Both must be anchored to the middle of their parent. A hidden icon takes no space.</summary>
     public Image? Icon
     {
         get => icon;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A character who talks to the player: the portrait swings in from the left, and slides out again, in a pause too.</summary>
+/// <summary>A character who talks to the player. The portrait swings in from the left and slides out again, even during a pause.</summary>
 public class Character : Component
 {
     public enum State { None, Appearing, Active, Hiding }
@@ -13,15 +13,15 @@ public class Character : Component
     Tween? activeTween, fading;
     float startX;
 
-    /// <summary>The portrait, placed where it comes to rest. The character's own object is inactive until he appears.</summary>
+    /// <summary>The portrait at its final position. The character's object is inactive until he appears.</summary>
     public required SceneObject CharacterImg { get; init; }
 
     public State CurrentState { get; private set; }
 
-    /// <summary>Dims what lies behind the character.</summary>
+    /// <summary>Dims the background behind the character.</summary>
     public Graphic? Fade { get; init; }
 
-    /// <summary>Whether the text is still being typed. Then a key or click only completes it.</summary>
+    /// <summary>Whether the text is still being typed, so that a key press or click only completes it.</summary>
     public bool IsSkipNeed { get; set; }
 
     public event Action CharacterStartedDisappearing = delegate { };
@@ -74,7 +74,7 @@ public class Character : Component
             Log.Warning($"Character.BeginDisappearing state is {CurrentState}");
             return;
         }
-        // An entrance that is cut short still raises its event.
+        // A skipped entrance still raises its event.
         StopTweens(complete: true);
         CurrentState = State.Hiding;
         OnBeginDisappearing();

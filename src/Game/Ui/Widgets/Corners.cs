@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>The arrows of a balloon, of which one points at what the balloon explains.</summary>
+/// <summary>A balloon's arrows, of which only the one pointing at its source is visible.</summary>
 public sealed class Corners : Component
 {
-    /// <summary>The side of the balloon that bears the arrow and faces the source.</summary>
+    /// <summary>The side of the balloon that has the arrow and faces the source.</summary>
     public enum CornerType { None, Right, Bottom, Left, Top }
 
-    /// <summary>Room for the arrow beside the bubble.</summary>
+    /// <summary>Space for the arrow beside the bubble.</summary>
     internal const float ArrowRoom = 6;
 
     readonly Dictionary<CornerType, Vector2> originalAnchoredPosition = [];
@@ -28,10 +28,10 @@ public sealed class Corners : Component
 
     public bool IsArrow(Rect part) => part == LeftCorner || part == RightCorner || part == BottomCorner || part == TopCorner;
 
-    /// <summary>Puts the balloon beside its source, the parent, and shows the arrow that points there.</summary>
+    /// <summary>Places the balloon beside its source, the parent, and shows the matching arrow.</summary>
     /// <param name="layoutGroup">lays out the balloon</param>
-    /// <param name="changeAnchor">pins the balloon to the facing side of the source</param>
-    /// <param name="changePadding">leaves room for the arrow</param>
+    /// <param name="changeAnchor">whether to anchor the balloon to the facing side of the source</param>
+    /// <param name="changePadding">whether to leave space for the arrow</param>
     public void Init(CornerType corner, LayoutGroup layoutGroup, bool changeAnchor, bool changePadding = true)
     {
         var (pivot, anchor, padding, alignment) = corner switch
@@ -55,7 +55,7 @@ public sealed class Corners : Component
             arrow.Object.Active = arrow == ActiveCorner;
     }
 
-    /// <summary>Moves the arrow from where it was drawn, as when the balloon gives way to the screen's edge.</summary>
+    /// <summary>Shifts the arrow from its original position, for example when the balloon avoids the screen's edge.</summary>
     public void SetAnchoredOffset(Vector2 offset)
     {
         originalAnchoredPosition.TryAdd(cornerType, ActiveCorner.AnchoredPosition);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A panel that unfolds from its gear, and folds away when the player touches anything else.</summary>
+/// <summary>A panel that unfolds from a gear button, and folds when the player presses anything else.</summary>
 public sealed class DropDownMenu : Component, IFrame
 {
     const float SecondsToTurn = 0.2f;
@@ -10,17 +10,17 @@ public sealed class DropDownMenu : Component, IFrame
     Vector2 targetSize;
     Motion? turn;
 
-    /// <summary>The gear; its angle shows whether the panel is open.</summary>
+    /// <summary>The gear button; its angle shows whether the panel is open.</summary>
     public required Button SettingsButton { get; init; }
 
     public required Rect Panel { get; init; }
 
     public bool AutoCollapseOnScreenPress { get; init; } = true;
 
-    /// <summary>Whether the panel opens downwards, and not sideways.</summary>
+    /// <summary>Whether the panel opens downwards instead of sideways.</summary>
     public bool OpenVertical { get; init; } = true;
 
-    /// <summary>Speed of opening and closing, in units a second.</summary>
+    /// <summary>Speed of opening and closing, in units per second.</summary>
     public float CollapseTime { get; init; } = 2000;
 
     public Vector2 CollapsedSize { get; private set; }
@@ -39,7 +39,7 @@ public sealed class DropDownMenu : Component, IFrame
         SetCollapsed();
     }
 
-    /// <summary>Opens the panel, or closes it if it is open.</summary>
+    /// <summary>Opens or closes the panel.</summary>
     public void OpenCollapseMenu() => MoveTo(collapsed: IsOpen);
 
     public void CollapseMenu()
@@ -57,7 +57,7 @@ public sealed class DropDownMenu : Component, IFrame
         turn = SettingsButton.Object.TweenAngle(collapsed ? CollapsedRotation : OpenRotation, SecondsToTurn).Eased(Ease.InOutQuad);
     }
 
-    /// <summary>Closes the panel at once.</summary>
+    /// <summary>Closes the panel without animation.</summary>
     public void SetCollapsed()
     {
         TweenUtils.KillAndNull(ref turn);

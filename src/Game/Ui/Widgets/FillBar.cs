@@ -1,25 +1,25 @@
 namespace Skelmoor;
 
-/// <summary>A bar that fills from the left. The fill has round ends, so it is never narrower than both together.</summary>
+/// <summary>A bar that fills from the left. The fill has round ends, which determine its minimum width.</summary>
 public sealed class FillBar : Component
 {
     float value;
 
     public required Image Fill { get; init; }
 
-    /// <summary>Width of the frame's rim.</summary>
+    /// <summary>Width of the frame's border.</summary>
     public required float Rim { get; init; }
 
-    /// <summary>Width of the smallest fill.</summary>
+    /// <summary>Minimum width of the fill.</summary>
     public float Narrowest { get; init; } = 9;
 
-    /// <summary>The words in the middle.</summary>
+    /// <summary>The text in the middle.</summary>
     public TextV2 Label { get; set; } = null!;
 
     /// <summary>The icon over the left end.</summary>
     public Image? Icon { get; set; }
 
-    /// <summary>How much is filled, from 0 to 1.</summary>
+    /// <summary>The filled share, from 0 to 1.</summary>
     public float Value
     {
         get => value;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts small pictures on the interface, by their middle: icons, stars, marks. Pointers go through them.</summary>
+/// <summary>Adds small pictures to the interface, positioned by their middle: icons, stars, marks. Pointers pass through them.</summary>
 public static class Icons
 {
     public static Image AddIcon(this SceneObject parent, string picture, TextAnchor side, float x, float y, float scale = 1)
@@ -12,7 +12,7 @@ public static class Icons
         return icon;
     }
 
-    /// <summary>Adds a picture, as large as fits into a square of this size.</summary>
+    /// <summary>Adds a picture scaled to fit a square of this size.</summary>
     public static Image AddFitted(this SceneObject parent, Sprite? picture, TextAnchor side, float x, float y, float size)
     {
         var square = parent.AddRect("picture", side, x, y, size, size);
@@ -20,7 +20,7 @@ public static class Icons
         return square.Object.Add(new Image { Sprite = picture, PreservesAspect = true, CatchesPointer = false });
     }
 
-    /// <summary>Adds coloured rays that turn behind a reward.</summary>
+    /// <summary>Adds coloured rays that rotate behind a reward.</summary>
     public static Image AddRays(this SceneObject parent, Sprite? light, TextAnchor side, float x, float y, float size)
     {
         var rays = parent.AddFitted(light, side, x, y, size);
@@ -32,15 +32,15 @@ public static class Icons
 
     public static string PictureOf(InGameCurrencies currency) => "icons/award_" + currency.ToString().ToLowerInvariant();
 
-    /// <summary>Adds a star that the player has won, or an empty one that he may still win.</summary>
+    /// <summary>Adds a star, or an empty one that the player can still win.</summary>
     public static Image AddStar(this SceneObject parent, bool isWon, TextAnchor side, float x, float y, float scale = 1) =>
         parent.AddIcon(isWon ? "ui/star-full" : "ui/star-empty", side, x, y, scale);
 
-    /// <summary>Adds the mark of something new, which waits for the player.</summary>
+    /// <summary>Adds a mark for something new.</summary>
     public static Image AddNewMark(this SceneObject parent, TextAnchor side, float x, float y, float scale = 0.86f) =>
         parent.AddIcon("ui/mark-new", side, x, y, scale);
 
-    /// <summary>Adds a red disc with the number of new things that wait, to the corner of a button.</summary>
+    /// <summary>Adds a red disc with the number of new items to the corner of a button.</summary>
     public static RedNotification AddCount(this SceneObject parent, int count, TextAnchor side, float x, float y)
     {
         var notification = RedNotification.Template.Make(parent).Require<RedNotification>();
@@ -50,7 +50,7 @@ public static class Icons
         return notification;
     }
 
-    /// <summary>Adds light behind a person or a reward, with rays that turn.</summary>
+    /// <summary>Adds a light with rotating rays behind a person or a reward.</summary>
     public static void AddLight(this SceneObject parent, Color color, TextAnchor side, float x, float y, float scale = 1)
     {
         var glow = parent.AddIcon("ui/glow", side, x, y, scale);

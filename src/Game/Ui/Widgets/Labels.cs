@@ -1,24 +1,24 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Writes the game's two voices: a bold one for titles, buttons and numbers, a plain one for sentences. x and y count from a side of the
-/// parent. A text on the left side begins there, one on the right side ends there, and any other is centred. y is the middle of its
+/// Adds texts in the game's two styles: bold for titles, buttons and numbers, plain for sentences. x and y are relative to a side of the
+/// parent. Texts on the left side start there, those on the right side end there, and all others are centred. y is the middle of the
 /// capitals.
 /// </summary>
 public static class Labels
 {
-    /// <param name="size">in units; see the sizes that the game uses in the artist's guide</param>
+    /// <param name="size">in units; the artist's guide lists the sizes in use</param>
     public static TextV2 AddBold(
         this SceneObject parent, string text, float size, TextAnchor side, float x, float y, int palette = Colors.SolidWhitePaletteIndex) =>
         parent.Write(new TextV2(), text, size, side, x, y, palette);
 
-    /// <summary>Adds a bold line that shrinks if it is longer than its room.</summary>
+    /// <summary>Adds a bold line that shrinks to fit its maximum width.</summary>
     public static Caption AddCaption(
         this SceneObject parent, string text, float size, float room, TextAnchor side, float x, float y,
         int palette = Colors.SolidWhitePaletteIndex) =>
         parent.Write(new Caption { Size = size, Room = room }, text, size, side, x, y, palette);
 
-    /// <summary>Adds a red heading without an outline, which would clog on paper.</summary>
+    /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, float room, TextAnchor side, float x, float y)
     {
         var heading = paper.AddCaption(text.ToCapitals(), 10, room, side, x, y, palette: 0);
@@ -27,7 +27,7 @@ public static class Labels
         return heading;
     }
 
-    /// <param name="width">where the lines break; 0 is one line</param>
+    /// <param name="width">width at which lines wrap; 0 for a single line</param>
     public static TextV2 AddSentence(
         this SceneObject parent, string text, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
     {
@@ -41,7 +41,7 @@ public static class Labels
         return sentence;
     }
 
-    /// <summary>Adds a plain line that shrinks if it is longer than its room.</summary>
+    /// <summary>Adds a plain line that shrinks to fit its maximum width.</summary>
     public static Caption AddNote(
         this SceneObject parent, string text, float room, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence) =>
         parent.Write(new Caption { Size = 10, Room = room }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
@@ -50,7 +50,7 @@ public static class Labels
         where T : TextV2 =>
         parent.Write(label, text, FamilyFor(size), size, side, x, y, palette);
 
-    /// <summary>Returns the font that looks best at this size: each is drawn for one.</summary>
+    /// <summary>Returns the font drawn for this size.</summary>
     static BMFont.FontFamily FamilyFor(float size) => size switch
     {
         > 17 => BMFont.FontFamily.Impact30,

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A road shield with a level. Its colour tells what kind of creature or thing bears it, or that more is possible.</summary>
+/// <summary>A road shield with a level. Its colour shows the kind of creature or object, or that an upgrade is possible.</summary>
 public sealed class LevelBadge : Component
 {
     public enum Look { Plain, Golden, Special, Ready, Brown }
@@ -13,7 +13,7 @@ public sealed class LevelBadge : Component
 
     public required Image Shield { get; init; }
 
-    /// <summary>Coloured by the badge, not by a palette.</summary>
+    /// <summary>The level, coloured by the badge instead of a palette.</summary>
     public required TextV2 Number { get; init; }
 
     public int Level

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Puts up views that show a part of something longer, which follows drags and the wheel.</summary>
+/// <summary>Adds scroll views.</summary>
 public static class Lists
 {
-    /// <summary>Adds a view that fills its parent and scrolls sideways. The content is as high as the view.</summary>
+    /// <summary>Adds a horizontal scroll view that fills its parent. The content is as high as the view.</summary>
     public static ScrollRect AddRowView(this SceneObject parent, Padding padding = default)
     {
         var scroll = parent.AddView(padding);
@@ -13,7 +13,7 @@ public static class Lists
         return scroll;
     }
 
-    /// <summary>Adds a view that fills its parent and scrolls up and down. The caller places rows and sets the content's height.</summary>
+    /// <summary>Adds a vertical scroll view that fills its parent. The caller places the rows and sets the content's height.</summary>
     public static ScrollRect AddColumnView(this SceneObject parent, Padding padding = default)
     {
         var scroll = parent.AddView(padding);
@@ -42,7 +42,7 @@ public static class Lists
         column.VerticalScrollbar = track.Object.Add(new Scrollbar { IsVertical = true, Handle = handle });
     }
 
-    /// <summary>Returns where a row's content lies when its place x is in the middle, or as near to that as the ends allow.</summary>
+    /// <summary>Returns the content position at which x is in the middle of the view, or as close to it as possible.</summary>
     public static float ToCentre(this ScrollRect row, float x)
     {
         float width = row.Viewport.Size.X;

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Puts up what everything else lies on: the sheet that holds a screen's windows, windows with the bus's destination blind as their
-/// title, and panels in them.
+/// Adds backgrounds: the sheet that contains a screen's windows, windows with the bus's destination blind as their title, and panels in
+/// them.
 /// </summary>
 public static class Plates
 {
     const float TitleHeight = 30;
 
-    /// <summary>Adds a sheet of 640 x 360 units in the middle of the canvas. On a smaller one it shrinks as a whole.</summary>
+    /// <summary>Adds a sheet of 640 x 360 units in the middle of the canvas. It shrinks as a whole to fit a smaller one.</summary>
     public static SceneObject AddSheet(this SceneObject canvas)
     {
         var sheet = canvas.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
@@ -23,8 +23,8 @@ public static class Plates
     public static SceneObject AddWindow(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/window", side, x, y, width, height).Object;
 
-    /// <summary>Hangs a blind with a title on the upper edge of a window.</summary>
-    /// <param name="width">null is what the words need</param>
+    /// <summary>Adds a title on a blind at a window's upper edge.</summary>
+    /// <param name="width">null to fit the text</param>
     public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
         window.AddBlind(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
 
@@ -32,7 +32,7 @@ public static class Plates
     public static Caption AddScreenTitle(this SceneObject screen, string text, float width) =>
         screen.AddBlind(text, 20, TextAnchor.UpperLeft, 8, -7, width);
 
-    /// <summary>Adds a title by itself, such as a victory's.</summary>
+    /// <summary>Adds a title without a window, such as "Victory".</summary>
     public static Caption AddBlind(
         this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null,
         float height = TitleHeight)
@@ -46,15 +46,15 @@ public static class Plates
         return caption;
     }
 
-    /// <summary>Adds a panel lighter than the window, for what the screen is about.</summary>
+    /// <summary>Adds a panel lighter than the window, for a screen's main content.</summary>
     public static SceneObject AddRaisedPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/panel-raised", side, x, y, width, height).Object;
 
-    /// <summary>Adds a panel darker than the window, for things or a remark.</summary>
+    /// <summary>Adds a panel darker than the window, for items or remarks.</summary>
     public static SceneObject AddSunkenPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/panel-inset", side, x, y, width, height).Object;
 
-    /// <summary>Adds a sheet of paper, for words that are to be read.</summary>
+    /// <summary>Adds a sheet of paper for longer texts.</summary>
     public static SceneObject AddPaper(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/panel-paper", side, x, y, width, height).Object;
 
@@ -62,7 +62,7 @@ public static class Plates
     public static SceneObject AddRow(this SceneObject panel, TextAnchor side, float x, float y, float width, float height) =>
         panel.AddImage("ui/panel-row", side, x, y, width, height).Object;
 
-    /// <summary>Adds the plate behind a change for the better, at the end of a row.</summary>
+    /// <summary>Adds the background of an improved value, at the end of a row.</summary>
     public static SceneObject AddBetterPlate(this SceneObject row, TextAnchor side, float x, float y, float width, float height) =>
         row.AddImage("ui/panel-better", side, x, y, width, height).Object;
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A red disc with a number, on the corner of what has news.</summary>
+/// <summary>A red disc with a number, for the corner of an element with news.</summary>
 public sealed class RedNotification : Component
 {
     const float Radius = 8.3f;
@@ -27,7 +27,7 @@ public sealed class RedNotification : Component
         set => Label.Text = value;
     }
 
-    /// <param name="x">from the disc's anchor in the parent</param>
+    /// <param name="x">relative to the disc's anchor in the parent</param>
     public void Attach(SceneObject parent, float x, float y)
     {
         Object.SetParent(parent, keepWorld: false);

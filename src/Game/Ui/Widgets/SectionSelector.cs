@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Shows one of its object's children: one of several looks of the same element.</summary>
+/// <summary>Shows one of its object's children, for an element with several looks.</summary>
 public sealed class SectionSelector : Component
 {
-    /// <summary>The number of the child that shows, or -1. Can't be set beyond the last child, nor while the component is off.</summary>
+    /// <summary>Index of the visible child, or -1. Can't exceed the last child, or be set while the component is disabled.</summary>
     public int ActiveSectionIndex
     {
         get

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shrinks and grows its object with the room that there is, as one picture: nothing in it moves apart.</summary>
+/// <summary>Scales its object as a whole to fit the available space.</summary>
 public sealed class Sheet : Component
 {
     public static readonly Vector2 Size = new(640, 360);
@@ -18,7 +18,7 @@ public sealed class Sheet : Component
             Game.Instance.ScreenResizeCompleted -= Fit;
     }
 
-    /// <summary>Fits the sheet into its parent again, which has got another size while the screen kept its own.</summary>
+    /// <summary>Fits the sheet again, after the parent's size has changed but the screen's hasn't.</summary>
     public void Fit()
     {
         var share = Object.Parent.Rect.Size / Size;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A tray that holds a thing, waits for one, or can't have any yet.</summary>
+/// <summary>A tray that contains an item, is empty, or is still locked.</summary>
 public sealed class Slot : Component
 {
     public enum Look { Empty, Filled, Ready, Locked }
@@ -24,7 +24,7 @@ public sealed class Slot : Component
 
     public void Fill(string picture, float scale = 1) => Show(Look.Filled, picture, scale, alpha: 1);
 
-    /// <summary>Empties the slot, and shows by a faint picture what it takes.</summary>
+    /// <summary>Empties the slot, and shows a faint picture of what fits.</summary>
     public void Hint(string picture, float scale = 1) => Show(Look.Empty, picture, scale, alpha: 0.45f);
 
     void Show(Look look, string picture, float scale, float alpha)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tabs side by side on the upper edge of a panel; one of them is chosen.</summary>
+/// <summary>Tabs side by side on a panel's upper edge, of which one is selected.</summary>
 public sealed class Tabs : Component
 {
     const float Height = 19;
@@ -9,10 +9,10 @@ public sealed class Tabs : Component
     readonly List<GreenButton> tabs = [];
     int chosen = -1;
 
-    /// <summary>Raised with the new tab's number.</summary>
+    /// <summary>Raised with the new tab's index.</summary>
     public event Action<int> Changed = delegate { };
 
-    /// <summary>The number of the chosen tab; -1 at first.</summary>
+    /// <summary>Index of the selected tab; -1 at first.</summary>
     public int Chosen
     {
         get => chosen;
@@ -27,7 +27,7 @@ public sealed class Tabs : Component
         }
     }
 
-    /// <summary>Adds a tab to the right of the others. Its name shrinks if it doesn't fit.</summary>
+    /// <summary>Adds a tab to the right of the others. Its name shrinks to fit.</summary>
     public GreenButton AddTab(string name, float width)
     {
         int number = tabs.Count;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One page of a <see cref="WindowSwitchMenu"/>. It is active while it rests in the middle.</summary>
+/// <summary>One page of a <see cref="WindowSwitchMenu"/>. It is active while at rest in the middle.</summary>
 public abstract class CommonContent : Component
 {
     /// <summary>Raised when the page's own close button is pressed.</summary>
@@ -25,7 +25,7 @@ public abstract class CommonContent : Component
         OnDeactivated();
     }
 
-    /// <param name="share">0 in the middle, 1 in a neighbour's place</param>
+    /// <param name="share">0 in the middle, 1 at a neighbour's position</param>
     protected internal virtual void ShowDistance(float share) { }
 
     protected virtual void OnActivated() { }

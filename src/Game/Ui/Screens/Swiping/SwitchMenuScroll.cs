@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Tells of drags on the pages of a <see cref="WindowSwitchMenu"/>.</summary>
+/// <summary>Reports drags on the pages of a <see cref="WindowSwitchMenu"/>.</summary>
 public interface ISwipeHandler
 {
-    /// <summary>Raised during a drag, with the pointer's place and how far it has moved since the last time.</summary>
+    /// <summary>Raised during a drag with the pointer's position and its movement since the last event.</summary>
     event Action<Vector2, Vector2> OnFlick;
 
     event Action OnFlickEnded;
@@ -11,7 +11,7 @@ public interface ISwipeHandler
     bool IsEnabled { get; set; }
 }
 
-/// <summary>Turns drags on anything below its object into flicks, in the object's own units.</summary>
+/// <summary>Reports drags on anything below its object, in the object's local units.</summary>
 public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePotentialDragHandler, IDragHandler, IEndDragHandler
 {
     Vector2? prevPos;

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A window that shows one page of many, and moves to a neighbour by a drag, an arrow or an arrow key. It has three pages, which
-/// swap their roles; a derived class fills them.
+/// A window that shows one of many pages. The player moves to a neighbour with a drag, an arrow button or an arrow key. Three pages are
+/// reused in turn; derived classes fill them.
 /// </summary>
 public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 {
     public const float SwitchTime = 0.3f;
 
-    /// <summary>The least drag that leads to the neighbour, and the farthest one where there is none.</summary>
+    /// <summary>Minimum drag that switches to the neighbour, and maximum drag if there is none.</summary>
     public const float DistanceToSwitchCard = 12, RubberDistance = 63;
 
     /// <summary>Left, current, right.</summary>
@@ -19,22 +19,22 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     Button leftSwitchArrow = null!, rightSwitchArrow = null!;
     Motion? settling;
 
-    /// <summary>Whether drags are ignored. The arrows still work.</summary>
+    /// <summary>Whether drags are ignored. The arrow buttons still work.</summary>
     public bool SwipeDeny { get; protected set; }
 
     protected CommonContent LeftContent => pages[0];
     protected CommonContent CurrentContent => pages[1];
     protected CommonContent RightContent => pages[2];
 
-    /// <summary>Holds pages and arrows, in the middle of the screen.</summary>
+    /// <summary>Parent of the pages and arrow buttons, in the middle of the screen.</summary>
     protected SceneObject Sheet { get; private set; } = null!;
 
-    /// <summary>From the middle of a page to that of the next. The arrows stand half-way.</summary>
+    /// <summary>Distance between the middles of two pages. The arrow buttons are halfway.</summary>
     protected abstract float DistanceBetweenContent { get; }
 
     string FpsSenderName => $"{nameof(WindowSwitchMenu)}_{MenuName}";
 
-    /// <summary>How far the pages are moved to the right.</summary>
+    /// <summary>Offset of the pages to the right.</summary>
     float Shift
     {
         get => contentsPlace.AnchoredPosition.X;
@@ -53,10 +53,10 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
     protected virtual bool CanMoveRight() => swipeHandler.IsEnabled;
 
-    /// <summary>Called when the pages have swapped their roles.</summary>
+    /// <summary>Called when the pages have swapped roles.</summary>
     protected virtual void OnActiveContentSwitched() { }
 
-    /// <summary>Called when the pages have come to rest.</summary>
+    /// <summary>Called when the pages have stopped moving.</summary>
     protected virtual void InitContentAfterMove() => FpsManager.Instance.PopFps(FpsSenderName);
 
     protected override void Build(SceneObject content)
@@ -157,7 +157,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             Shift += way;
             return;
         }
-        // Towards a missing neighbour the pages follow ever more slowly.
+        // If there is no neighbour on that side, the pages move less and less.
         float room = Math.Max(0, RubberDistance - Math.Abs(Shift));
         Shift += Math.Clamp(way * room / 100, -room, room);
     }
@@ -174,14 +174,14 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             Settle(step: 0);
     }
 
-    /// <param name="step">-1 to the left page, 1 to the right one, 0 back to the same</param>
+    /// <param name="step">-1 for the left page, 1 for the right one, 0 for the current one</param>
     void Settle(int step)
     {
         if (settling != null || !IsShowCompleted)
             return;
         if (step != 0)
             SwapPages(step);
-        // The pages were pulled up or down: there is no way back to wait for.
+        // A vertical drag hasn't moved the pages, so there is no animation to wait for.
         if (step == 0 && Shift == 0)
         {
             InitContentAfterMove();
@@ -199,7 +199,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         });
     }
 
-    /// <summary>Makes a neighbour the current page. On the screen nothing moves yet.</summary>
+    /// <summary>Makes a neighbour the current page. The pages don't visibly move yet.</summary>
     void SwapPages(int step)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Shows an amount in the text beside it. The text counts to each new one, and swells on the way.</summary>
+/// <summary>Shows an amount in the text on the same object. Changes are counted up or down while the text swells.</summary>
 public sealed class CountingText : Component
 {
     const float Seconds = 0.5f;
 
-    /// <summary>Half-way the text is larger by this share.</summary>
+    /// <summary>How much larger the text is halfway.</summary>
     const float Swell = 0.2f;
 
     Motion? counting;
@@ -13,13 +13,13 @@ public sealed class CountingText : Component
     int amount;
     int shown;
 
-    /// <summary>Raised for every number on the way.</summary>
+    /// <summary>Raised for each number shown while counting.</summary>
     public event Action<int> Written = delegate { };
 
-    /// <summary>How the amount is written; in groups of three unless told otherwise.</summary>
+    /// <summary>Formats the amount; by default in groups of three digits.</summary>
     public Func<int, string> Format { get; init; } = static value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
 
-    /// <summary>The amount that the text shows, or to which it counts.</summary>
+    /// <summary>The shown amount, or the one being counted to.</summary>
     public int Amount
     {
         get => amount;
@@ -37,7 +37,7 @@ public sealed class CountingText : Component
         }
     }
 
-    /// <summary>Shows an amount at once, as when a screen opens.</summary>
+    /// <summary>Shows an amount without counting, for example when a screen opens.</summary>
     public void Set(int value)
     {
         TweenUtils.KillAndNull(ref counting);
@@ -72,7 +72,7 @@ public sealed class CountingText : Component
         if (Object.Get<TextV2>() is not { } text)
             return;
         Object.Scale = usualScale;
-        // A caption that has become too long for its room shrinks here.
+        // Setting the text also shrinks a caption that has become too long.
         text.Text = Format(value);
         Object.Scale *= 1 + swell;
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Writes amounts the same way everywhere: 1 234 567.</summary>
+/// <summary>Formats amounts consistently: 1 234 567.</summary>
 public static class FxMoneyFormatter
 {
     static readonly NumberFormatInfo nfi = new() { NumberDecimalDigits = 0, NumberGroupSeparator = " " };

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The button that leads back, and says so in the player's language.</summary>
+/// <summary>The back button, labelled in the player's language.</summary>
 public sealed class BackButton : GreenButton
 {
     protected override void OnEnable()

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Shows the one of several buttons that fits what a click costs now.</summary>
+/// <summary>Shows one of several buttons, depending on how the player currently pays.</summary>
 public sealed class ButtonSelector : Component
 {
-    /// <summary>The buttons in their order. The last one signs in with an account.</summary>
+    /// <summary>The buttons in order. The last one signs in with an account.</summary>
     public enum ButtonType { Normal, Video, Fuel, Facebook }
 
     public required SectionSelector Selector { get; init; }

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Puts buttons on the interface. Green is for going on, and the one main button of a screen; yellow for gifts and offers; blue for
-/// all the rest; red for what can't be undone.
+/// Creates buttons. Green is for continuing and for a screen's main button; yellow for gifts and offers; blue for everything else; red for
+/// what can't be undone.
 /// </summary>
 public static class Buttons
 {
-    /// <summary>The lower edge of a button, which belongs to its height but not to its face.</summary>
+    /// <summary>Height of a button's lower edge, which is part of the button but not of its face.</summary>
     const float Lip = 5;
 
-    /// <summary>Room beside a caption.</summary>
+    /// <summary>Space beside a caption.</summary>
     const float Side = 8;
 
     public static GreenButton AddGreenButton(
@@ -28,7 +28,7 @@ public static class Buttons
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
         parent.AddButton<GreenButton>("red", text, side, x, y, width, height, size, TextColorPalette.OnRed);
 
-    /// <summary>Adds the way out of a screen that fills the picture.</summary>
+    /// <summary>Adds the back button of a full-screen menu.</summary>
     public static BackButton AddBackButton(this SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddButton<BackButton>("blue", "", side, x, y, 84, 34, 15, TextColorPalette.OnBlue);
 
@@ -44,7 +44,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Puts an icon before the caption, or on the middle of a button without one.</summary>
+    /// <summary>Adds an icon before the caption, or in the middle of a button without one.</summary>
     public static GreenButton WithIcon(this GreenButton button, string icon, float scale = 1)
     {
         var image = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
@@ -53,7 +53,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Adds the main button where something is bought. It shows only the price, and warns a player who can't pay.</summary>
+    /// <summary>Adds the main button of a purchase. It only shows the price, and warns if the player can't pay.</summary>
     public static GreenButton AddPriceButton(
         this SceneObject parent, InGameCurrencies currency, int amount, TextAnchor side, float x, float y, float width, float height,
         float size = 24)
@@ -65,7 +65,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Shows another price on a button that <see cref="AddPriceButton"/> has added.</summary>
+    /// <summary>Changes the price on a button added by <see cref="AddPriceButton"/>.</summary>
     public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
     {
         var icon = ((Caption)button.Text).Icon!;
@@ -74,14 +74,14 @@ public static class Buttons
         button.CostNameplate!.SetCost(currency, amount);
     }
 
-    /// <summary>Shows a word in place of the price, while nothing is chosen that has one.</summary>
+    /// <summary>Shows a word instead of the price, while nothing with a price is selected.</summary>
     public static void ShowWord(this GreenButton button, string word)
     {
         ((Caption)button.Text).Icon!.Object.Active = false;
         button.Text.Text = word;
     }
 
-    /// <summary>Moves the caption to the left end, and puts a price at the right one.</summary>
+    /// <summary>Moves the caption to the left end, and adds a price at the right end.</summary>
     public static GreenButton WithPrice(this GreenButton button, string icon, int amount)
     {
         button.IsPriced = true;
@@ -96,7 +96,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Adds a round button with an icon; x and y are its middle.</summary>
+    /// <summary>Adds a round button with an icon, centred at x and y.</summary>
     public static GreenButton AddRoundButton(
         this SceneObject parent, string icon, TextAnchor side, float x, float y, float scale = 1, float iconScale = 1)
     {
@@ -114,15 +114,15 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Adds a button that closes a window, on its upper right corner.</summary>
+    /// <summary>Adds a close button to a window's upper right corner.</summary>
     public static GreenButton AddCloseButton(this SceneObject window) =>
         window.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -4, -6, 1, 1.05f);
 
-    /// <summary>Adds a button that leads to the neighbour on the right.</summary>
+    /// <summary>Adds an arrow button for the next item, pointing right.</summary>
     public static GreenButton AddNextButton(this SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRoundButton("ui/glyph-chevron", side, x, y, 1.3f, 1.5f);
 
-    /// <summary>Adds a button that leads to the neighbour on the left.</summary>
+    /// <summary>Adds an arrow button for the previous item, pointing left.</summary>
     public static GreenButton AddPreviousButton(this SceneObject parent, TextAnchor side, float x, float y)
     {
         var button = parent.AddNextButton(side, x, y);
@@ -130,7 +130,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Adds a square button with its name on the lower edge, as at the rim of the map; x and y are its corner.</summary>
+    /// <summary>Adds a square button with its name on the lower edge, as at the edges of the map; x and y are its corner.</summary>
     public static GreenButton AddSquareButton(
         this SceneObject parent, string text, string icon, TextAnchor side, float x, float y, float iconScale = 1.2f)
     {
@@ -142,7 +142,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Adds a round button that turns something on and off, with its name beside it; x and y are the button's middle.</summary>
+    /// <summary>Adds a round on/off button with its name beside it, centred at x and y.</summary>
     public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor side, float x, float y)
     {
         var plate = parent.AddIcon("ui/button-round", side, x, y, 1);

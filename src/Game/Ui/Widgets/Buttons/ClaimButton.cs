@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Writes on a button that takes a reward. Whenever the button is shown again, it says the usual word.</summary>
+/// <summary>Sets the label of a button that claims a reward. The default label returns whenever the button is shown again.</summary>
 public sealed class ClaimButton : Component
 {
     public const string DefaultLocalizationKey = "gui.btn.claim";
 
     public required TextV2 ClaimLabel { get; init; }
 
-    /// <summary>Adds a yellow button, as for all gifts.</summary>
+    /// <summary>Adds a yellow button, the colour for gifts.</summary>
     public static GreenButton Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 15)
     {
         var button = parent.AddYellowButton("", side, x, y, width, height, size);
@@ -19,7 +19,7 @@ public sealed class ClaimButton : Component
 
     protected override void OnEnable() => SetText(null);
 
-    /// <param name="localizationKey">null is the usual word</param>
+    /// <param name="localizationKey">null for the default label</param>
     public void SetText(string? localizationKey) =>
         ClaimLabel.Text = Texts.Get(string.IsNullOrEmpty(localizationKey) ? DefaultLocalizationKey : localizationKey);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The colour, grey and light of a button.</summary>
+/// <summary>A button's colour, greying and glow.</summary>
 public partial class GreenButton
 {
     MaterialGroupReplacer? replacer;
@@ -9,7 +9,7 @@ public partial class GreenButton
     bool requireGlow = true;
     bool isGray;
 
-    /// <summary>Shows what a click costs. While the player can't pay it, the button has no light.</summary>
+    /// <summary>Shows what a click costs. The button doesn't glow while the player can't afford it.</summary>
     public CostNameplate? CostNameplate
     {
         get => costNameplate;
@@ -38,7 +38,7 @@ public partial class GreenButton
         init => glow = value;
     }
 
-    /// <summary>Whether the button looks locked. It may react to clicks all the same, to say why.</summary>
+    /// <summary>Whether the button looks locked. It may still react to clicks, for example to explain why.</summary>
     public bool IsGray
     {
         get => isGray;
@@ -50,7 +50,7 @@ public partial class GreenButton
         }
     }
 
-    /// <summary>Whether the light is wanted. A button has none before that is asked for.</summary>
+    /// <summary>Whether the button should glow. The glow is created on first use.</summary>
     public bool RequireGlow
     {
         set
@@ -86,7 +86,7 @@ public partial class GreenButton
         Sprites = new SpriteState(face, pressed, face, face);
     }
 
-    /// <summary>Draws the button in grey or as usual, with all that is on it.</summary>
+    /// <summary>Greys the button with everything on it, or restores it.</summary>
     public void SetGrayReplacer(bool enable)
     {
         if (replacer == null && enable)
@@ -99,7 +99,7 @@ public partial class GreenButton
             replacer.Enabled = enable;
     }
 
-    /// <summary>Makes the light, still hidden. It lies on the face, behind the content.</summary>
+    /// <summary>Creates the hidden glow, between the face and the content.</summary>
     public void CreateGlow()
     {
         var made = GreenButtonResources.TemplateGlow.Make();
@@ -110,7 +110,7 @@ public partial class GreenButton
         made.Sibling = 0;
     }
 
-    /// <summary>Shows the light if the button is worth pressing now.</summary>
+    /// <summary>Shows the glow if the button is worth pressing now.</summary>
     public void UpdateGlow()
     {
         if (glow == null)
@@ -139,7 +139,7 @@ public partial class GreenButton
         base.OnDisable();
         if (costNameplate != null)
             costNameplate.HasEnoughCurrencyChanged -= OnHasEnoughCurrencyChanged;
-        // A hidden button isn't told that it was let go.
+        // A hidden button doesn't receive the release.
         if (!ManualControl)
             MoveContentUp();
         TweenUtils.KillAndNull(ref rise, complete: true);

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The game's button, of whatever colour and shape. Its content sinks while it is held, a stripe of light says that it is worth pressing,
-/// and grey that it is locked. <see cref="Buttons"/> makes them.
+/// The game's standard button, in any colour and shape. Its content moves down while held, a glow marks it as worth pressing, and grey as
+/// locked. <see cref="Buttons"/> creates them.
 /// </summary>
 public partial class GreenButton : Button
 {
-    /// <summary>Units by which the content sinks.</summary>
+    /// <summary>Units by which the content moves down.</summary>
     const float MoveContentDistY = 3;
 
     const float SecondsToRise = 0.1f;
@@ -18,17 +18,17 @@ public partial class GreenButton : Button
     float contentOrigY;
     bool isHovered;
 
-    /// <summary>What sinks; the first child unless another is given.</summary>
+    /// <summary>The part that moves down; by default the first child.</summary>
     public Rect? TransformToMove
     {
         get => transformToMove;
         init => transformToMove = value;
     }
 
-    /// <summary>What the button carries; things that are put on it sink along.</summary>
+    /// <summary>The parent for the button's content, which moves down with it.</summary>
     public SceneObject Face => transformToMove?.Object ?? Object;
 
-    /// <summary>The words on the button. Throws if it shows only a picture.</summary>
+    /// <summary>The button's text. Throws if it only has a picture.</summary>
     public TextV2 Text
     {
         get => TextOrNull ?? throw new InvalidOperationException($"'{Object.Name}' has no text.");
@@ -55,8 +55,8 @@ public partial class GreenButton : Button
             Object.Add<OnClickSound>();
     }
 
-    /// <summary>Takes another content, which must be at rest.</summary>
-    /// <param name="moveContentUp">the old one rises first</param>
+    /// <summary>Replaces the moving content. The new one must be at rest.</summary>
+    /// <param name="moveContentUp">whether the old content moves up first</param>
     public void SetTransformToMove(Rect content, bool moveContentUp = true)
     {
         if (moveContentUp)
@@ -85,7 +85,7 @@ public partial class GreenButton : Button
         if (DenyContentUp || transformToMove == null || !ContentDown)
             return;
         ContentDown = false;
-        // Windows stay alive while the game's own time stands still.
+        // Unscaled, because windows also react during a pause.
         rise = Motion.To(() => ContentY, y => ContentY = y, contentOrigY, SecondsToRise).On(TweenClock.Unscaled).TiedTo(Object);
         UpdateGlow();
     }
@@ -120,7 +120,7 @@ public partial class GreenButton : Button
     public override void OnPointerEnter(PointerData pointer)
     {
         base.OnPointerEnter(pointer);
-        // A pointer that is still held may come back: then the face sinks again, and so must the content.
+        // If a held pointer returns, the button is pressed again, and the content must move down again.
         if (!ManualControl && State == SelectableState.Pressed)
             MoveContentDown();
     }
@@ -128,7 +128,7 @@ public partial class GreenButton : Button
     protected override void Show(SelectableState state)
     {
         base.Show(state);
-        // A button under the mouse is a little lighter.
+        // A button is slightly lighter under the mouse.
         bool wasHovered = isHovered;
         isHovered = state == SelectableState.Highlighted;
         if (isHovered != wasHovered && Image != null)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What green and yellow buttons look like, at rest, pressed, and worth pressing.</summary>
+/// <summary>The pictures of green and yellow buttons, and their glow.</summary>
 public static class GreenButtonResources
 {
     public static Sprite? SpriteGreenButton => Assets.GetSprite("ui/button-green");
@@ -10,11 +10,11 @@ public static class GreenButtonResources
     public static Sprite? SpriteGlowGreen => Assets.GetSprite("ui/shine-green");
     public static Sprite? SpriteGlowYellow => Assets.GetSprite("ui/shine-yellow");
 
-    /// <summary>Makes the light of a button. It covers the face without its rim and its lower edge.</summary>
+    /// <summary>Creates a button's glow. It covers the face without its border and lower edge.</summary>
     public static readonly Template TemplateGlow = new("glow", it =>
     {
         var area = it.Add<Rect>();
-        // The stripe counts its way from the left edge.
+        // The stripe's position is measured from the left edge.
         area.Pivot = new Vector2(0, 0.5f);
         area.Stretch(new Padding(4, 3, 4, 7.5f));
         var stripe = new SceneObject("stripe", it).Add<Rect>();

@@ -2,22 +2,22 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A stripe of light that runs across a button or bar again and again, equally fast on wide and narrow ones.</summary>
+/// <summary>A stripe of light that repeatedly crosses a button or bar, at the same speed on all widths.</summary>
 public sealed class GreenGlow : Component
 {
     Tween? tweenerGlow;
     RoutineHandle? coBeginMoving;
     float velocity;
 
-    /// <summary>Keeps the stripe inside the glow's rectangle.</summary>
+    /// <summary>Clips the stripe to the glow's rectangle.</summary>
     public ClipRect? MaskGlow { get; init; }
 
     public required Image ImageGlow { get; init; }
 
-    /// <summary>The stripe's shortest way, on things that are narrower.</summary>
+    /// <summary>Minimum distance that the stripe travels, even on narrower elements.</summary>
     public float BaseDistance { get; init; } = 32;
 
-    /// <summary>Seconds for the shortest way.</summary>
+    /// <summary>Seconds for the minimum distance.</summary>
     public float DefaultTime { get; init; } = 0.8f;
 
     float StripeWidth => ImageGlow.Rect.Size.X;
@@ -44,7 +44,7 @@ public sealed class GreenGlow : Component
 
     protected override void OnDisable() => StopGlow();
 
-    /// <summary>Lets a stripe that runs start again, after the width has changed.</summary>
+    /// <summary>Restarts a moving stripe after the width has changed.</summary>
     public void RefreshWidth()
     {
         if (tweenerGlow == null)
@@ -69,7 +69,7 @@ public sealed class GreenGlow : Component
 
     IEnumerator<float> CoBeginMoving()
     {
-        // Without a width the layout isn't done yet.
+        // The width is 0 until the first layout.
         while (Object.Rect.Size.X <= 0)
             yield return Timing.WaitForFrame;
         ShowStripe(true);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Gives the button beside it, or the toggle, the sound of all controls: when it is pressed, or turned on.</summary>
+/// <summary>Plays the standard click sound when the button or toggle on the same object is pressed or turned on.</summary>
 public sealed class OnClickSound : Component
 {
     Button? button;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A button that turns something on and off, and says how it stands.</summary>
+/// <summary>A button that turns something on and off, and shows the current state.</summary>
 public sealed class SwitchButton : GreenButton
 {
     bool isOn = true;
