@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Calls a handler when the animator beside it reaches a marked moment of its clip. There is one handler of each kind.
-/// </summary>
+/// <summary>Calls a handler for each event of the animator on the same object. There is one handler per kind.</summary>
 public sealed class AnimationEventHandler : Component
 {
     public delegate void AnimationEventDelegate();
@@ -18,7 +16,7 @@ public sealed class AnimationEventHandler : Component
 
     protected override void OnCreate() => Connect();
 
-    // Once more, for an animator that was added after this component.
+    // Again, in case the animator was added after this component.
     protected override void OnStart() => Connect();
 
     void Connect()

@@ -2,16 +2,16 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows animators one after another. Each plays its present state anew.</summary>
+/// <summary>Shows animators one after another. Each restarts its current state.</summary>
 public sealed class AnimatorsGroup : Component
 {
-    /// <summary>The animators in their order; each has a renderer beside it.</summary>
+    /// <summary>The animators in order; each has a renderer on the same object.</summary>
     public IReadOnlyList<Animator>? Animators { get; set; }
 
-    /// <summary>Seconds to wait before each; 0 for animators beyond the list's end.</summary>
+    /// <summary>Seconds to wait before each animator; 0 for those beyond the list's end.</summary>
     public IReadOnlyList<float>? BeforeAnimatorPlayDelay { get; set; }
 
-    /// <summary>Where each state starts, from 0 to 1; 0 for animators beyond the list's end.</summary>
+    /// <summary>Start time of each state, from 0 to 1; 0 for animators beyond the list's end.</summary>
     public IReadOnlyList<float>? AnimationTimeOffset { get; set; }
 
     public bool PlayOnAwake { get; set; }

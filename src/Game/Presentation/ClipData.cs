@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The names of animator states and parameters that the game plays by, and their hashes, computed once.</summary>
+/// <summary>The names of animator states and parameters, and their precomputed hashes.</summary>
 public static class ClipData
 {
-    /// <summary>A time just after a state's start, at which the state counts as playing.</summary>
+    /// <summary>A time just after the start, so that the state counts as playing.</summary>
     public const float StartTime = 0.0001f;
 
     public const string IsReadyToOpen = "isReadyToOpen";

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Shakes the picture of the camera beside it, with a long rumble, a short kick, or both at once.</summary>
+/// <summary>Shakes the view of the camera on the same object, with a long rumble, a short kick, or both.</summary>
 public sealed class CameraController : Component
 {
     const int BulletShotLength = 4;
     const float DurationForward = 0.016f;
     const float DurationBack = 0.096f;
 
-    /// <summary>The road jumps more than it sways.</summary>
+    /// <summary>More vertical than horizontal.</summary>
     static readonly Vector2 groundHitStrength = new(2.5f, 5);
 
     Shake? shakeOnGroundHit;
@@ -15,14 +15,14 @@ public sealed class CameraController : Component
     Vector2 currentGroundHitOffset;
     Vector2 currentBulletShotOffset;
 
-    /// <summary>Starts a rumble, as when something heavy has come down, and ends the one before.</summary>
+    /// <summary>Starts a rumble, for example when something heavy lands, and ends the previous one.</summary>
     public void ShakeOnGroundHit(float duration, float multiplier)
     {
         shakeOnGroundHit?.Kill();
         shakeOnGroundHit = new Shake(SetGroundHitOffset, groundHitStrength * multiplier, duration, currentGroundHitOffset);
     }
 
-    /// <summary>Kicks the picture in a random direction and back.</summary>
+    /// <summary>Kicks the view in a random direction and back.</summary>
     public void ShakeOnBulletShot()
     {
         shakeOnBulletShot?.Kill();
@@ -34,7 +34,7 @@ public sealed class CameraController : Component
     Motion MoveKick(Vector2 goal, float seconds) =>
         Motion.To(() => currentBulletShotOffset, SetBulletShotOffset, goal, seconds);
 
-    /// <summary>Ends the rumble at once, but not a kick, which is short.</summary>
+    /// <summary>Ends the rumble immediately, but not a kick, which is short.</summary>
     public void StopShake() => TweenUtils.KillAndNull(ref shakeOnGroundHit, complete: true);
 
     void SetGroundHitOffset(Vector2 offset)

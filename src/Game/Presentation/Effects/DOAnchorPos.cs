@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Moves an element of the interface back and forth between two places for as long as it is switched on.</summary>
+/// <summary>Moves an interface element back and forth between two positions while enabled.</summary>
 public sealed class DOAnchorPos : Component
 {
     Motion? tweener;

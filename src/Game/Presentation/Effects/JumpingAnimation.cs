@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets an element of the interface hop every few seconds, so that it is noticed. Other code can borrow a single jump.</summary>
+/// <summary>Makes an interface element hop every few seconds to attract attention. Other code can reuse the jump.</summary>
 public sealed class JumpingAnimation : Component
 {
     public const float BigJump = 12;
@@ -16,7 +16,7 @@ public sealed class JumpingAnimation : Component
     float originalY;
     Sequence? sequence;
 
-    /// <summary>Adds a jump and the fall back, which bounces.</summary>
+    /// <summary>Adds a jump with a bouncing landing.</summary>
     public static void AppendTweens(Sequence sequence, Rect rect, float originalY, float distance)
     {
         sequence.Append(rect.TweenAnchoredY(originalY + distance, TimeUp).Eased(EaseUp));

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Paints the image beside it in three colours: its dark, middle and light parts. The outline stays as it is, so that any drawing can wear
+/// Recolours the dark, middle and light parts of the image on the same object. The outline stays the same, so that any drawing can have
 /// the colours of a rarity.
 /// </summary>
 public sealed class ReplaceImageColors : Component
@@ -20,7 +20,7 @@ public sealed class ReplaceImageColors : Component
         }
         """;
 
-    /// <summary>One material for each three colours, so that images in the same ones are drawn together.</summary>
+    /// <summary>One material per set of colours, so that images with the same colours are drawn together.</summary>
     static readonly Dictionary<(Color, Color, Color), Material> materials = [];
 
     Color colorR = new(0, 0.25f, 0);

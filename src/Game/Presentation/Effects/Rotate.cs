@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Turns its object clockwise without end, in a pause too.</summary>
+/// <summary>Keeps rotating its object clockwise, even during a pause.</summary>
 public sealed class Rotate : Component, IFrame
 {
-    /// <summary>Degrees a frame.</summary>
+    /// <summary>Degrees per frame.</summary>
     public int Speed { get; set; } = 2;
 
     public void OnFrame() => Object.Angle = (Object.Angle - Speed) % 360;

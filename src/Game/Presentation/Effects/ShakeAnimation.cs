@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Jolts the content of a screen, as when a star lands on it. A screen keeps one; a new shake replaces the one before.</summary>
+/// <summary>
+/// Shakes the content of a screen, for example when a star lands on it. Each screen has one instance, and a new shake replaces the
+/// previous one.
+/// </summary>
 public sealed class ShakeAnimation
 {
     const float ShakeDistance = 3;
@@ -9,7 +12,7 @@ public sealed class ShakeAnimation
 
     Sequence? shakeSequence;
 
-    /// <param name="initialPosition">the place of rest, below the parent</param>
+    /// <param name="initialPosition">the resting position in the parent</param>
     public void Shake(SceneObject content, Vector3 initialPosition, int loops, Action? onComplete = null)
     {
         shakeSequence?.Kill();

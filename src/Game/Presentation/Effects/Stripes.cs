@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Black stripes above and below the battle, shown while a character talks and the player can't give orders.</summary>
+/// <summary>Black bars above and below the battle, shown while a character talks and the player can't give orders.</summary>
 public sealed class Stripes : Component
 {
     const float Height = 36;
@@ -11,7 +11,7 @@ public sealed class Stripes : Component
     public required Rect TopStripe { get; init; }
     public required Rect BottomStripe { get; init; }
 
-    /// <summary>Adds the stripes to an interface; they are hidden at first.</summary>
+    /// <summary>Adds the bars to an interface, hidden at first.</summary>
     public static Stripes AddTo(SceneObject hud)
     {
         var frame = new SceneObject("stripes", hud, active: false);
@@ -52,7 +52,7 @@ public sealed class Stripes : Component
             slide.Kill(complete: true);
     }
 
-    /// <summary>Moves the stripes between two distances beyond the edges of the picture, in a pause too.</summary>
+    /// <summary>Moves the bars between two offsets from the screen edges, even during a pause.</summary>
     Motion Slide(float from, float to)
     {
         Place(from);

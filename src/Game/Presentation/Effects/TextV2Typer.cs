@@ -2,14 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Prints the text beside it letter by letter.</summary>
+/// <summary>Types out the text on the same object letter by letter.</summary>
 public sealed class TextV2Typer : Component
 {
     const float ShowLetterTime = 0.066f;
 
     RoutineHandle coPrintText;
 
-    /// <summary>Whether the text waits for <see cref="BeginTyping"/>, and isn't printed anew whenever it appears.</summary>
+    /// <summary>Whether the text waits for <see cref="BeginTyping"/> instead of being typed whenever it appears.</summary>
     public bool DontPrintOnEnable { get; set; }
 
     protected override void OnEnable()
@@ -26,8 +26,8 @@ public sealed class TextV2Typer : Component
         AudioPlayer.Instance.EndDucking(this);
     }
 
-    /// <summary>Prints the text from its first letter on.</summary>
-    /// <param name="callback">called after the last letter, but not if the printing was skipped</param>
+    /// <summary>Types the text from its first letter.</summary>
+    /// <param name="callback">called after the last letter, but not if the typing was skipped</param>
     public void BeginTyping(Action? callback = null)
     {
         Timing.KillRoutines(coPrintText);

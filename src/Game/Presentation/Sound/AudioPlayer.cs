@@ -4,25 +4,25 @@ using Skelmoor.Audio;
 
 namespace Skelmoor;
 
-/// <summary>The music: one track at a time, with fades. Sound effects belong to the <see cref="SoundManager"/>.</summary>
+/// <summary>Plays the music, one track at a time, with fades. Sound effects are played by the <see cref="SoundManager"/>.</summary>
 public sealed class AudioPlayer
 {
     public enum MusicTrack { None, Menu, Battle, FinalWave, Xmas, PVP, PVPStart, BattleIntro, HalloweenPause, HalloweenBattle, Victory }
 
-    /// <summary>A change from one volume to another: from 0 to 1 for music, in decibels for groups of sounds.</summary>
+    /// <summary>A volume change: from 0 to 1 for music, in decibels for sound groups.</summary>
     /// <param name="Duration">seconds</param>
     public sealed record FadeSettings(float Duration, float VolumeStart, float VolumeEnd);
 
-    /// <summary>Seconds that the music of an arena fight lasts; it doesn't loop.</summary>
+    /// <summary>Duration of the music for an arena fight, in seconds; it doesn't loop.</summary>
     public const float PVPMusicDuration = 33.72f;
 
-    /// <summary>Decibels of the music in a fight, where it must not drown blows and shots.</summary>
+    /// <summary>Volume of the music in a fight, in decibels. It mustn't drown out blows and shots.</summary>
     const float UnderFight = -8;
 
-    /// <summary>Decibels of the music on the map. Alone it is as loud there as a fight with all its sounds.</summary>
+    /// <summary>Volume of the music on the map, in decibels. Alone, it is as loud there as a fight with all its sounds.</summary>
     const float Alone = -6;
 
-    /// <summary>Decibels by which the music gets softer for speech, and seconds that it takes for that.</summary>
+    /// <summary>Decibels by which the music is lowered for speech, and the duration of that change in seconds.</summary>
     const float Ducking = -8, DuckingSeconds = 0.4f;
 
     static readonly Dictionary<MusicTrack, (string Name, bool Loops, float Decibels)> tracks = new()
@@ -41,10 +41,10 @@ public sealed class AudioPlayer
 
     internal static IEnumerable<string> TrackNames => tracks.Values.Select(static track => track.Name);
 
-    /// <summary>Music and sounds together, soft enough for three shots in one moment.</summary>
+    /// <summary>Music and sounds together, quiet enough for three simultaneous shots.</summary>
     public static readonly MixerGroup Everything = new("Everything") { Decibels = -2 };
 
-    /// <summary>Sets how loud a track is against all other sounds; the track's own volume is for fades.</summary>
+    /// <summary>Balances the tracks against all other sounds; a track's own volume is for fades.</summary>
     public static readonly MixerGroup MusicGroup = new("Music", Everything);
 
     readonly HashSet<object> speakers = [];
@@ -54,28 +54,28 @@ public sealed class AudioPlayer
     LinearFade? currentFade, currentStep;
     int lastTheme;
 
-    /// <summary>What to do when the present fade ends.</summary>
+    /// <summary>Called when the current fade ends.</summary>
     Action? following;
 
     internal AudioPlayer() { }
 
     public static AudioPlayer Instance { get; } = new();
 
-    /// <summary>Raised at the end of a fade, but not if another fade or track has replaced it.</summary>
+    /// <summary>Raised at the end of a fade, unless another fade or track has replaced it.</summary>
     public event Action FadeComplete = delegate { };
 
-    /// <summary>The track that plays, or would play if music were switched on.</summary>
+    /// <summary>The current track, even while music is switched off.</summary>
     public MusicTrack Track { get; private set; }
 
     /// <summary>The volume of the music, from 0 to 1. To change it, call <see cref="SetMusicVolume"/>.</summary>
     public float MusicVolume { get; set; }
 
-    /// <summary>The place whose version of a track is played, such as "set3". A track without one is played in its usual version.</summary>
+    /// <summary>The place whose version of a track is played, such as "set3". Tracks without such a version use the default one.</summary>
     public string Place { get; set; } = "";
 
     public bool IsPlayingMusic => player.IsPlayingMusic;
 
-    /// <summary>Connects the music with the mixer. Without this call it is silent.</summary>
+    /// <summary>Connects the music to the mixer. Before this call it is silent.</summary>
     public void Init(Game root) => Init(root, new MixerAudioPlayer());
 
     internal void Init(Game root, IAudioPlayer newPlayer)
@@ -92,9 +92,9 @@ public sealed class AudioPlayer
         game.ApplicationResumed += ResumeMusic;
     }
 
-    /// <summary>Plays a track from now on. While the game's window is in the background the track waits.</summary>
+    /// <summary>Plays a track. It pauses while the game's window is in the background.</summary>
     /// <param name="fadeSettings">null plays it at full volume</param>
-    /// <param name="time">seconds into the track; null begins a long track with another of its themes each time</param>
+    /// <param name="time">seconds into the track; null starts a long track with a different theme each time</param>
     public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double? time = null)
     {
         if (!tracks.TryGetValue(track, out var found))
@@ -113,7 +113,7 @@ public sealed class AudioPlayer
             PauseMusic();
     }
 
-    /// <summary>Chooses another theme than last time, and returns its first second. A file beside the track lists them.</summary>
+    /// <summary>Returns the start of a random theme, but not the last one. A file beside the track lists them.</summary>
     double ChooseTheme(string name)
     {
         string file = $"music/{name}.begins";
@@ -124,7 +124,7 @@ public sealed class AudioPlayer
         return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Lets the track play on if it is the present one, and else begins it.</summary>
+    /// <summary>Continues the track if it is already playing; otherwise starts it.</summary>
     public void KeepPlaying(MusicTrack track, FadeSettings? fadeSettings = null)
     {
         if (track != Track || !IsPlayingMusic)
@@ -133,7 +133,7 @@ public sealed class AudioPlayer
             FadeMusic(fadeSettings with { VolumeStart = MusicVolume });
     }
 
-    /// <summary>Fades the present track out and then the next one in, even if that is the same.</summary>
+    /// <summary>Fades out the current track, then fades in the next, even if it is the same.</summary>
     /// <param name="seconds">of each fade</param>
     public void ChangeTo(MusicTrack next, float seconds)
     {
@@ -141,7 +141,7 @@ public sealed class AudioPlayer
         following = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
     }
 
-    /// <summary>Fades the present track out, and then starts the next one at full volume.</summary>
+    /// <summary>Fades out the current track, then starts the next at full volume.</summary>
     public void BreakInto(MusicTrack next, float seconds)
     {
         FadeOut(seconds);
@@ -164,7 +164,7 @@ public sealed class AudioPlayer
 
     float Level => tracks[Track].Decibels + (speakers.Count > 0 ? Ducking : 0);
 
-    /// <summary>Plays the music more softly until <see cref="EndDucking"/> is called for all speakers.</summary>
+    /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for every speaker.</summary>
     public void DuckFor(object speaker)
     {
         if (speakers.Add(speaker))
@@ -189,8 +189,8 @@ public sealed class AudioPlayer
         player.SetMusicVolume(volume);
     }
 
-    /// <summary>Starts or stops the music after the player has changed the setting for it.</summary>
-    /// <param name="trackToPlay">what plays if the music was switched on</param>
+    /// <summary>Starts or stops the music after the player has changed its setting.</summary>
+    /// <param name="trackToPlay">the track to play if music was switched on</param>
     public void ApplyMusicSettings(MusicTrack trackToPlay)
     {
         bool isOn = Settings.Instance.LocalSave.IsMusicOn;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Audio;
 
-/// <summary>What plays the music, one track at a time.</summary>
+/// <summary>Plays music, one track at a time.</summary>
 public interface IAudioPlayer
 {
     bool IsPlayingMusic { get; }
@@ -10,7 +10,7 @@ public interface IAudioPlayer
 
     void Init();
 
-    /// <param name="path">file among the assets</param>
+    /// <param name="path">path of the file in the assets</param>
     void PlayMusic(string path, bool loop, float volume, double time);
     void StopMusic();
     void PauseMusic();
@@ -18,7 +18,7 @@ public interface IAudioPlayer
     void SetMusicVolume(float volume);
 }
 
-/// <summary>Stands in where there is no sound: in tests, and in fights without a window.</summary>
+/// <summary>A silent implementation for tests and for fights without a window.</summary>
 public sealed class AudioPlayerFake : IAudioPlayer
 {
     public bool IsPlayingMusic => false;

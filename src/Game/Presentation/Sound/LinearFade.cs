@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A volume that changes evenly from the moment this object is made. A pause of the game doesn't stop it.</summary>
+/// <summary>A volume that changes linearly, starting when this object is created. It continues during a pause.</summary>
 sealed class LinearFade(AudioPlayer.FadeSettings settings)
 {
     readonly double start = Clock.Real;

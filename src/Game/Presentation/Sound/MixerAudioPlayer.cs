@@ -1,8 +1,8 @@
 namespace Skelmoor.Audio;
 
 /// <summary>
-/// Plays music through the mixer, in a group of its own. A worker decodes the track, so that the game doesn't wait for it: the music
-/// starts a moment later.
+/// Plays music through the mixer, in its own group. A worker thread decodes the track, so the music starts slightly later without blocking
+/// the game.
 /// </summary>
 public sealed class MixerAudioPlayer : IAudioPlayer
 {
@@ -11,10 +11,12 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     bool isLoading;
     bool isPaused;
 
-    /// <summary>Seconds into the track at which it will begin once it is loaded.</summary>
+    /// <summary>Seconds into the track at which to start once it is loaded.</summary>
     double startTime;
 
-    /// <summary>Ends when the latest track has been read. Tools that run faster than time wait for it, or music would come late.</summary>
+    /// <summary>
+    /// Completes when the latest track has been read. Tools that run faster than real time wait for it, or the music would be late.
+    /// </summary>
     internal static Task Reading { get; private set; } = Task.CompletedTask;
 
     public bool IsPlayingMusic => !isPaused && (isLoading || source.IsPlaying);
@@ -31,8 +33,8 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
     public void Init() => source = new SceneObject("music") { Persistent = true }.Add(new AudioSource { Group = AudioPlayer.MusicGroup });
 
-    /// <summary>Loads a track and then plays it. Meanwhile the old one goes on, unless the new one is to fade in.</summary>
-    /// <exception cref="FileNotFoundException">the content lacks the track</exception>
+    /// <summary>Loads a track and then plays it. The old one continues meanwhile, unless the new one fades in.</summary>
+    /// <exception cref="FileNotFoundException">the track doesn't exist</exception>
     public void PlayMusic(string path, bool loop, float volume, double time)
     {
         if (volume < 1)
@@ -53,11 +55,11 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         {
             try
             {
-                // Another track may have been asked for meanwhile.
+                // Another track may have been requested meanwhile.
                 if (request != lastRequest)
                     return;
                 var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
-                // takes long, so not on the main thread
+                // slow, so not on the main thread
                 track.Prepare();
                 queue.BeginInvokeOnMainThread(() => Begin(track, request));
             }

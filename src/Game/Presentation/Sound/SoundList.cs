@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Plays sounds of one kind that come quickly one after the other, such as blows. They are drawn like cards: each once before any comes
-/// again, and never one twice in a row. All audio sources on the same object take turns.
+/// Plays sounds of one kind that follow each other quickly, such as blows. They are shuffled: each is played once before any repeats, and
+/// never twice in a row. All audio sources on the same object take turns.
 /// </summary>
 public sealed class SoundList : Component
 {
-    /// <summary>What to do if every source is busy: play nothing, take a random source, or take the one that has played longest.</summary>
+    /// <summary>What to do if every source is busy: play nothing, use a random source, or use the one that has played longest.</summary>
     public enum OverflowBehaviour { IgnoreRequest, UseRandom, UseWithMaxTime }
 
     public delegate void PlaySoundCallback(AudioSource source, SoundClip clip, bool loop, bool checkAlreadyPlaying);
@@ -16,18 +16,18 @@ public sealed class SoundList : Component
     PlaySoundCallback playCallback = null!;
     SoundClip? lastPlayedClip;
 
-    /// <summary>The last clip of the round before, kept out of the new round's first draw.</summary>
+    /// <summary>The last clip of the previous round, excluded from the new round's first draw.</summary>
     SoundClip? availableClipToRestore;
 
     /// <summary>
-    /// Raised for developers' tools at each sound, with a mark for each clip: "P" plays now, "+" is still to come in this round.
+    /// Raised at each sound, for developer tools, with a mark for each clip: "P" is playing, "+" is still to come in this round.
     /// </summary>
     public static event Action<SoundList, string>? Played;
 
     public SoundClip[] Clips { get; init; } = [];
     public OverflowBehaviour Overflow { get; init; }
 
-    /// <summary>Whether each sound gets a pitch of its own between the two limits.</summary>
+    /// <summary>Whether each sound gets a random pitch between the two limits.</summary>
     public bool RandomPitch { get; init; }
     public float MinPitch { get; init; } = 1;
     public float MaxPitch { get; init; } = 1;
@@ -44,7 +44,7 @@ public sealed class SoundList : Component
         ResetAvailable();
     }
 
-    /// <param name="overrideClip">played in place of a drawn one</param>
+    /// <param name="overrideClip">played instead of a random one</param>
     public void PlaySound(SoundClip? overrideClip = null)
     {
         if (ChooseSource() is not { } source)

@@ -1,21 +1,21 @@
 namespace Skelmoor;
 
-/// <summary>Silences the sounds of a battle in its pause, and lets them grow faint when it is over.</summary>
+/// <summary>Silences battle sounds during a pause, and fades them out after the battle.</summary>
 public sealed partial class SoundManager
 {
     /// <summary>Returns whether a source should play now.</summary>
     public delegate bool BattleAudioCheckerDelegate(bool isGamePaused);
 
-    /// <summary>Decibels of a battle's sounds after its end.</summary>
+    /// <summary>Volume of battle sounds after the end, in decibels.</summary>
     public const float BattleFadeVolume = -24;
 
-    /// <summary>How long the sounds take to grow faint, in seconds of game time.</summary>
+    /// <summary>Duration of the fade-out, in seconds of game time.</summary>
     public const float BattleSoundFadeTime = 5;
 
     readonly Dictionary<AudioSource, BattleAudioCheckerDelegate> battleAudioCheckers = [];
     Tween? battleFadeTween;
 
-    /// <summary>Decibels of the battle's sounds after a pause.</summary>
+    /// <summary>Volume of battle sounds after a pause, in decibels.</summary>
     float resumeBattleVolume;
 
     public bool IsBattlePaused { get; private set; }
@@ -24,7 +24,7 @@ public sealed partial class SoundManager
 
     public void SetBattleVolume(float v) => BattleSoundGroup.Decibels = v;
 
-    /// <summary>Sets the battle's sounds to full volume, and forgets those of the last battle.</summary>
+    /// <summary>Resets battle sounds to full volume, and forgets those of the last battle.</summary>
     public void ResetBattleSounds()
     {
         battleFadeTween?.Kill();
@@ -35,14 +35,14 @@ public sealed partial class SoundManager
         AudioPlayer.Instance.EndDucking(this);
     }
 
-    /// <summary>Stops a source in pauses, as the checker says. Only long sounds need it: a short one ends unheard.</summary>
+    /// <summary>Pauses a source whenever the checker returns false. Only needed for long sounds; short ones end unheard.</summary>
     public void AddBattleAudioChecker(AudioSource source, BattleAudioCheckerDelegate checker)
     {
         if (!battleAudioCheckers.TryAdd(source, checker))
             throw new InvalidOperationException("Already have checker for audioSource");
     }
 
-    /// <summary>Lets the sounds of a battle that is over grow faint.</summary>
+    /// <summary>Fades out the sounds after a battle.</summary>
     public void FadeBattleSounds()
     {
         if (battleFadeTween != null)

@@ -1,26 +1,26 @@
 namespace Skelmoor;
 
-/// <summary>Lets a sound on the road come from the left or the right, as its place lies in the picture.</summary>
+/// <summary>Pans sounds on the road to the left or right, depending on their position in the view.</summary>
 public sealed partial class SoundManager
 {
-    /// <summary>Units from the middle of the picture to its left or right side.</summary>
+    /// <summary>Units from the middle of the view to its left or right edge.</summary>
     const float HalfPicture = 390;
 
-    /// <summary>How far to one side a sound at the picture's edge is heard. At 1 it would be in one ear only.</summary>
+    /// <summary>Pan of a sound at the view's edge. At 1 it would be in one ear only.</summary>
     const float MostPan = 0.6f;
 
-    /// <summary>Sources on the road that play now, and may move meanwhile.</summary>
+    /// <summary>Sources on the road that are playing and may still be moving.</summary>
     readonly List<AudioSource> onRoad = [];
 
     SceneObject? eye;
 
-    /// <summary>The place of the sound that is being asked for; null if the caller gave none.</summary>
+    /// <summary>Position of the requested sound; null if the caller gave none.</summary>
     float? happensAt;
 
-    /// <summary>Sets the camera by which left and right are told. With null all sounds come from the middle.</summary>
+    /// <summary>Sets the camera used for panning. If null, all sounds are centred.</summary>
     public void ListenFrom(SceneObject? newEye) => eye = newEye;
 
-    /// <summary>Does the same as <see cref="TryPlayOn"/>, but lets shared sources sound from this place on the road.</summary>
+    /// <summary>Like <see cref="TryPlayOn"/>, but shared sources are panned to this position on the road.</summary>
     public static void TryPlayAt<T>(Vector3 place, Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is not { } set)

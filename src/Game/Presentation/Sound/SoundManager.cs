@@ -1,20 +1,19 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Plays all sound effects. A caller asks for a set by type and says what to play:
-/// <c>SoundManager.TryPlayOn&lt;SoundsBattle&gt;(it => it.BarrelHit())</c>. That does nothing while no sound may play, nor
-/// in fights without a window, where there is no manager.
+/// Plays all sound effects. Callers request a set by type and say what to play: <c>SoundManager.TryPlayOn&lt;SoundsBattle&gt;(it =>
+/// it.BarrelHit())</c>. This does nothing while sounds are blocked, or in fights without a window, where there is no manager.
 /// </summary>
 public sealed partial class SoundManager : Component, IFrame
 {
-    /// <summary>The sets of sounds, each a bundle of that name.</summary>
+    /// <summary>The sound sets, each with a bundle of that name.</summary>
     public enum SoundBundle
     {
         None, SoundsBattle, SoundsBusUpgrade, SoundsCommon, SoundsMap, SoundsRoulette, SoundsZombiepedia, SoundsRain, SoundsSandstorm,
         SoundsPlace,
     }
 
-    /// <summary>The bundle of a set, by the set's type.</summary>
+    /// <summary>Maps a set's type to its bundle.</summary>
     static class BundleOf<T>
     {
         public static readonly SoundBundle Key = EnumNames.Parse<SoundBundle>(typeof(T).Name);
@@ -24,10 +23,12 @@ public sealed partial class SoundManager : Component, IFrame
     public const float MixerMuteVolume = MixerGroup.Silence;
     public const float MixerNormalVolume = 0;
 
-    /// <summary>Seconds that must pass before a source may play the same sound again.</summary>
+    /// <summary>Minimum seconds before a source may repeat the same sound.</summary>
     public const double ShortestEcho = 0.04;
 
-    /// <summary>Sounds of fewer seconds play to their end when their object is gone: a shot does, an engine doesn't.</summary>
+    /// <summary>
+    /// Sounds shorter than this, in seconds, play to their end after their object is destroyed: a shot does, an engine doesn't.
+    /// </summary>
     const double LongestAfterlife = 3;
 
     public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
@@ -48,7 +49,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static bool IsSoundOn => Settings.Instance.LocalSave.IsSoundOn;
 
-    /// <summary>Whether <see cref="SoundsCommon.SourceGuiAddit"/> plays. The start of a mission waits for its end.</summary>
+    /// <summary>Whether <see cref="SoundsCommon.SourceGuiAddit"/> is playing. The start of a mission waits for its end.</summary>
     public bool CommonGuiAdditPlaying =>
         bundleToInstance.GetValueOrDefault(SoundBundle.SoundsCommon) is SoundsCommon { SourceGuiAddit.IsPlaying: true };
 
@@ -86,23 +87,23 @@ public sealed partial class SoundManager : Component, IFrame
             play();
     }
 
-    /// <summary>Whether sound is switched on and no advert plays.</summary>
+    /// <summary>Whether sound is switched on and no advert is playing.</summary>
     public bool CanPlaySound() => IsSoundOn && suspendSoundsCounter < 1;
 
-    /// <summary>Calls the action with the set of that type, loaded if need be. Does nothing while no sound may play.</summary>
+    /// <summary>Calls the action with the set of that type, loading it if needed. Does nothing while sounds are blocked.</summary>
     public static void TryPlayOn<T>(Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is { } set)
             playAction(set);
     }
 
-    /// <summary>Returns the set of that type, loaded if need be; null while no sound may play.</summary>
+    /// <summary>Returns the set of that type, loading it if needed; null while sounds are blocked.</summary>
     public static T? TryGetSoundManager<T>() where T : SoundSet =>
         Instance is { } manager && manager.CanPlaySound() ? manager.Load<T>() : null;
 
     /// <summary>
-    /// Starts a sound that goes on until its set is unloaded, such as rain. The action is called now, and again whenever sounds may play
-    /// again, so it must not restart a source that plays.
+    /// Starts a sound that continues until its set is unloaded, such as rain. The action is called now, and again whenever sounds are
+    /// unblocked, so it must not restart a playing source.
     /// </summary>
     public static void SurroundWith<T>(Action<T> play) where T : SoundSet
     {
@@ -130,20 +131,20 @@ public sealed partial class SoundManager : Component, IFrame
             set.Object.Destroy();
     }
 
-    /// <summary>Unloads all sets, after sound was switched off.</summary>
+    /// <summary>Unloads all sets after sound was switched off.</summary>
     public void UnloadAll()
     {
         foreach (var set in bundleToInstance.Values.ToArray())
             set.Object.Destroy();
     }
 
-    /// <summary>Plays a clip on a source, as all sets do. What the source played before rings out under the new sound.</summary>
-    /// <param name="checkAlreadyPlaying">whether to do nothing if the source plays already</param>
+    /// <summary>Plays a clip on a source. The source's previous sound rings out at the same time.</summary>
+    /// <param name="checkAlreadyPlaying">whether to do nothing if the source is already playing</param>
     public void PlaySound(AudioSource source, SoundClip? clip, bool loop, bool checkAlreadyPlaying)
     {
         if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
             return;
-        // two equal sounds at once would only be louder
+        // two identical sounds at once would only be louder
         if (clip != null && source.IsPlaying && source.Clip == clip && source.Time < ShortestEcho)
             return;
         if (string.IsNullOrEmpty(source.Group?.Name))
@@ -167,8 +168,8 @@ public sealed partial class SoundManager : Component, IFrame
             PlaySound(free, audioClip, loop: false, checkAlreadyPlaying: false);
     }
 
-    /// <summary>Returns a random sound of the list, but not the last one again, unless there is no other.</summary>
-    /// <param name="lastPlayedSoundIndex">remembered by the caller; -1 at first</param>
+    /// <summary>Returns a random sound other than the last one, unless there is no other.</summary>
+    /// <param name="lastPlayedSoundIndex">kept by the caller; -1 at first</param>
     public SoundClip? GetRandomArrayElement(IReadOnlyList<SoundClip> soundList, ref int lastPlayedSoundIndex)
     {
         possibleSounds.Clear();
@@ -189,7 +190,9 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static void SetMasterMixerGroupToSource(AudioSource source) => source.Group = MasterSoundGroup;
 
-    /// <summary>Blocks new sounds, as for an advert, until <see cref="DecreaseSuspendSoundsCounter"/> is called as often.</summary>
+    /// <summary>
+    /// Blocks new sounds, for example during an advert, until <see cref="DecreaseSuspendSoundsCounter"/> has been called equally often.
+    /// </summary>
     public void IncreaseSuspendSoundsCounter() => suspendSoundsCounter++;
 
     public void DecreaseSuspendSoundsCounter()
@@ -207,7 +210,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public void FadeOutMaster(float duration) => ApplyMasterFadeSettings(new(duration, MixerNormalVolume, MixerMuteVolume));
 
-    /// <param name="fadeSettings">in decibels; null stops a fade where it stands</param>
+    /// <param name="fadeSettings">in decibels; null stops the current fade</param>
     public void ApplyMasterFadeSettings(AudioPlayer.FadeSettings? fadeSettings)
     {
         currentMasterFade = fadeSettings == null ? null : new LinearFade(fadeSettings);

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the player's choice whether a device may vibrate. Desktop machines can't, so nothing else happens.</summary>
+/// <summary>Stores whether the player allows vibration. Desktops can't vibrate, so this has no effect.</summary>
 public sealed class VibrationController : Component
 {
     public enum HapticKind { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, None }

@@ -1,4 +1,4 @@
 namespace Skelmoor.KORV;
 
-/// <summary>What a text does when a line is wider than its rectangle.</summary>
+/// <summary>How a text handles lines wider than its rectangle.</summary>
 public enum HorizontalWrapModeV2 { Wrap, Overflow, TruncateAndAddDots }

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The languages by the codes that texts and saved games use.</summary>
+/// <summary>The languages by the codes used in texts and saved games.</summary>
 public enum LanguageCode { en, fr, de, it, br, ru, zhs, es, zht, ja, ko, tr, Count }
 
-/// <summary>The same languages by their English names; the numbers agree.</summary>
+/// <summary>The same languages by their English names, with the same values.</summary>
 public enum Language
 {
     None = -1,

@@ -6,14 +6,16 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Downloads newer texts than the game's own, applies them at once, and keeps them for a later change of language.</summary>
+/// <summary>Downloads newer texts than the built-in ones, applies them immediately, and caches them for later language changes.</summary>
 public sealed partial class LocalizationManager
 {
     const string FunctionCacheName = "LambdaL10n";
 
     static readonly TimeSpan downloadTimeout = TimeSpan.FromSeconds(25);
 
-    /// <summary>Gaps and separators. A text with others than the game's own would make the code that fills or splits it throw.</summary>
+    /// <summary>
+    /// Placeholders and separators. They must match the built-in text's, or the code that fills or splits it would throw.
+    /// </summary>
     [GeneratedRegex(@"\{[^{}]*\}|[{}]|" + Separator)]
     private static partial Regex Marks { get; }
 
@@ -21,17 +23,18 @@ public sealed partial class LocalizationManager
 
     static string CacheFolder => Path.Combine(DataFolder.Path, "L10n");
 
-    /// <summary>Returns what follows the address's last "/", without a query; empty if there is no "/".</summary>
+    /// <summary>Returns the part after the URL's last "/", without the query; empty if there is no "/".</summary>
     public static string GetShortUrlFromFullUrl(string url)
     {
         string path = url.Split('?')[0];
         return path.Contains('/') ? path[(path.LastIndexOf('/') + 1)..] : "";
     }
 
-    /// <param name="forProduction">whether to ask the address in the configuration; else the cloud function is asked</param>
-    /// <param name="force">whether to download a table even if one of that name has been kept</param>
-    /// <param name="callback">called once, with success and a message; after a failure the old texts stay, unless only saving the new ones
-    /// failed</param>
+    /// <param name="forProduction">whether to use the URL from the configuration instead of the cloud function</param>
+    /// <param name="force">whether to download a table even if it is already cached</param>
+    /// <param name="callback">
+    /// called once, with success and a message; after a failure the old texts stay, unless only saving the new ones failed
+    /// </param>
     public void DownloadAndApplyNewL10n(bool forProduction, bool force, Action<bool, string> callback)
     {
         if (isDownloading)
@@ -84,7 +87,7 @@ public sealed partial class LocalizationManager
         }
     }
 
-    /// <summary>Applies a packed table. Returns false if it is broken, lacks texts or doesn't fit the game.</summary>
+    /// <summary>Applies a compressed table. Returns false if it is damaged, incomplete or incompatible.</summary>
     bool ApplyGzippedL10n(byte[] packed, Language language)
     {
         try
@@ -118,7 +121,7 @@ public sealed partial class LocalizationManager
     static IEnumerable<string> MarksOf(string text) =>
         Marks.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
 
-    /// <summary>Saves the table, and deletes older ones only after that.</summary>
+    /// <summary>Saves the table, and only then deletes older ones.</summary>
     bool SaveL10nToFile(string cacheName, byte[] packed)
     {
         try

@@ -3,17 +3,17 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Remembers the player's language: the one that he chose, or that of his machine.</summary>
+/// <summary>Stores the player's language: his own choice, or the system's language.</summary>
 public sealed partial class LocalizationManager : ISaveable
 {
     LocalSaveData? localSave;
 
     public static string EnglishCodeString => nameof(LanguageCode.en);
 
-    /// <summary>Whether a new player starts in English, and not in his machine's language.</summary>
+    /// <summary>Whether new players start in English instead of the system's language.</summary>
     public static bool EnglishByDefault => false;
 
-    /// <summary>The languages by the names that machines use. Chinese of an unknown kind is the simplified one.</summary>
+    /// <summary>The languages by their system names. Unspecified Chinese is treated as simplified.</summary>
     public static IReadOnlyDictionary<string, LanguageCode> SystemLanguageToCode { get; } = new Dictionary<string, LanguageCode>
     {
         ["en"] = LanguageCode.en,
@@ -31,7 +31,7 @@ public sealed partial class LocalizationManager : ISaveable
         ["tr"] = LanguageCode.tr,
     };
 
-    /// <summary>The player's language. A change loads the new texts; the caller must load the scene again to show them.</summary>
+    /// <summary>The player's language. Setting it loads the new texts; the caller must reload the scene to show them.</summary>
     public Language CurrentLanguage
     {
         get => (Language)LocalSave.CurrentLanguage;
@@ -51,7 +51,7 @@ public sealed partial class LocalizationManager : ISaveable
 
     public static LanguageCode GetDefaultLanguage() => GetLanguageOf(CultureInfo.CurrentUICulture);
 
-    /// <summary>Returns the game's language for a culture; English if the game doesn't speak it.</summary>
+    /// <summary>Returns the game's language for a culture; English if it isn't supported.</summary>
     internal static LanguageCode GetLanguageOf(CultureInfo culture)
     {
         for (; culture.Name != ""; culture = culture.Parent)
@@ -66,7 +66,7 @@ public sealed partial class LocalizationManager : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>Reads the language, but only once: it belongs to this machine, so a profile from elsewhere doesn't change it.</summary>
+    /// <summary>Reads the language, but only once: it belongs to this machine, so loading another profile doesn't change it.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => localSave ??= new LocalSaveData(loaderLocal);
 
     internal sealed class LocalSaveData
@@ -74,12 +74,12 @@ public sealed partial class LocalizationManager : ISaveable
         const string LanguageItem = "LocalizationManager.CurrentLanguage";
         const string CacheItem = "LocalizationManager.SavedCacheName";
 
-        /// <summary>How saves named Chinese before there were two kinds.</summary>
+        /// <summary>The code for Chinese in old saves, from before there were two variants.</summary>
         const string OldChinese = "zh";
 
         public LanguageCode CurrentLanguage { get; set; }
 
-        /// <summary>The file of a newer table; empty if there is none.</summary>
+        /// <summary>The file name of a newer table; empty if there is none.</summary>
         public string SavedCacheName { get; set; }
 
         public LocalSaveData(ILoader loader)

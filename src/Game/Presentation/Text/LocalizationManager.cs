@@ -5,12 +5,12 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// The game's texts in the player's language, by key. It also chooses the fonts that have the language's letters. The other parts remember
-/// the language and download newer texts.
+/// The game's texts in the player's language, by key. Also selects fonts for the language. The other parts store the player's language and
+/// download newer texts.
 /// </summary>
 public sealed partial class LocalizationManager
 {
-    /// <summary>Where a table comes from: the game's own, or a newer one if there is any.</summary>
+    /// <summary>The source of a table: the built-in one, or a newer cached one if available.</summary>
     public enum AssetLocation { Resources, PreferCache }
 
     const string Resource = "texts/localization.json";
@@ -22,10 +22,10 @@ public sealed partial class LocalizationManager
 
     public static LocalizationManager Instance { get; } = new();
 
-    /// <summary>Raised after the new texts are loaded. Open screens keep the old ones until their scene is loaded again.</summary>
+    /// <summary>Raised after the new texts are loaded. Open screens keep the old ones until their scene is reloaded.</summary>
     public event Action CurrentLanguageChanged = delegate { };
 
-    /// <summary>Loads the texts. Called once, at the game's start.</summary>
+    /// <summary>Loads the texts. Called once at startup.</summary>
     public void Init()
     {
         for (var code = LanguageCode.en; code < LanguageCode.Count; code++)
@@ -36,7 +36,7 @@ public sealed partial class LocalizationManager
         LoadLanguage(CurrentLanguage, AssetLocation.Resources);
     }
 
-    /// <summary>Returns the text of a key. If there is none it logs that once, and returns the key.</summary>
+    /// <summary>Returns the text for a key. If there is none, logs that once and returns the key.</summary>
     public string Get(string key)
     {
         if (currentDict.TryGetValue(key, out string? text))
@@ -46,10 +46,10 @@ public sealed partial class LocalizationManager
         return key;
     }
 
-    /// <summary>Puts the arguments into the key, not into the text, and returns the text of that key.</summary>
+    /// <summary>Inserts the arguments into the key, not into the text, and returns the text for that key.</summary>
     public string Get(string format, params object[] args) => Get(string.Format(CultureInfo.InvariantCulture, format, args));
 
-    /// <summary>Returns the parts of a text, which "###" separates.</summary>
+    /// <summary>Returns the parts of a text separated by "###".</summary>
     public string[] GetSplit(string key) => Get(key).Split(Separator);
 
     public bool Contains(string key) => currentDict.ContainsKey(key);
@@ -58,7 +58,7 @@ public sealed partial class LocalizationManager
 
     public int GetGroupCount(string prefix) => GetGroupKeys(prefix).Length;
 
-    /// <summary>Returns all keys that begin with the prefix, in the order of the table.</summary>
+    /// <summary>Returns all keys with this prefix, in the order of the table.</summary>
     public string[] GetGroupKeys(string prefix) => [.. currentDict.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal))];
 
     /// <summary>Returns the language's own name for itself.</summary>
@@ -66,10 +66,10 @@ public sealed partial class LocalizationManager
 
     public string LanguageCultureName => Get("LanguageCultureName");
 
-    /// <summary>The rules by which the language writes numbers and dates.</summary>
+    /// <summary>The culture for formatting numbers and dates.</summary>
     public CultureInfo Culture => CultureInfo.GetCultureInfo(LanguageCultureName);
 
-    /// <summary>Writes a share as a percentage in the player's language. No line breaks between the number and its sign.</summary>
+    /// <summary>Formats a fraction as a percentage in the player's language, with a non-breaking space.</summary>
     public string Percent(float share) => share.ToString("P0", Culture).Replace(' ', '\u00a0');
 
     public void LoadLanguage(Language language, AssetLocation location)
@@ -82,7 +82,7 @@ public sealed partial class LocalizationManager
             fonts.CurrentLibraryType = FontsController.GetLibraryTypeByLanguageCode((LanguageCode)language);
     }
 
-    /// <summary>Takes the texts of a table. Returns false if it is broken; then the old ones stay.</summary>
+    /// <summary>Loads the texts from a table. If it is damaged, returns false and keeps the old ones.</summary>
     internal bool Apply(ReadOnlySpan<byte> json, Language language)
     {
         try

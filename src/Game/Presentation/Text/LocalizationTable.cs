@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Skelmoor;
 
 /// <summary>
-/// The texts of all languages by key, as a file holds them. In place of an English text there may be "$" and another key to use.
+/// The texts of all languages by key, as stored in a file. Instead of an English text, there may be "$" and another key to use.
 /// </summary>
 sealed class LocalizationTable
 {
@@ -12,7 +12,7 @@ sealed class LocalizationTable
 
     readonly OrderedDictionary<string, JsonElement> entries = [];
 
-    /// <exception cref="JsonException">the file is no table</exception>
+    /// <exception cref="JsonException">the file isn't a valid table</exception>
     public LocalizationTable(ReadOnlySpan<byte> json)
     {
         var root = JsonSerializer.Deserialize<JsonElement>(json);
@@ -24,7 +24,7 @@ sealed class LocalizationTable
 
     public bool Has(string key) => entries.ContainsKey(key);
 
-    /// <summary>Returns all keys in the order of the file, each with its text in this language, or "#key#" if that is missing.</summary>
+    /// <summary>Returns all keys in file order, each with its text in this language, or "#key#" if that is missing.</summary>
     public OrderedDictionary<string, string> In(LanguageCode language)
     {
         var texts = new OrderedDictionary<string, string>(entries.Count);
@@ -36,7 +36,7 @@ sealed class LocalizationTable
     string Resolve(string key, LanguageCode language)
     {
         string? english = Text(key, LanguageCode.en);
-        // a table that leads round in a circle ends here too
+        // the limit also ends circular references
         for (int steps = 0; english is [Alias, ..] && steps < entries.Count; steps++)
         {
             key = english[1..];
@@ -58,7 +58,7 @@ sealed class LocalizationTable
         return isThere ? text.GetString() : null;
     }
 
-    /// <summary>Returns each language's own name for itself, in the order of their codes.</summary>
+    /// <summary>Returns each language's own name for itself, sorted by language code.</summary>
     public string?[] LanguageNames() =>
         [.. Enumerable.Range(0, (int)LanguageCode.Count).Select(code => Text(OwnName, (LanguageCode)code))];
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor;
 
-/// <summary>Outlines the graphic beside it: behind it lie eight copies in one colour, each a little aside.</summary>
+/// <summary>Outlines the graphic on the same object with eight shifted copies behind it, in one colour.</summary>
 public sealed class OutlineV2 : Component, IMeshEffect
 {
     const float DownShadowAlpha = 0.25f;
@@ -13,10 +13,10 @@ public sealed class OutlineV2 : Component, IMeshEffect
 
     public Color EffectColor { get; set; } = Color.Black.WithAlpha(0.5f);
 
-    /// <summary>Whether there is one more copy, a faint one further below.</summary>
+    /// <summary>Whether to add another, faint copy further down.</summary>
     public bool ExtraDownShadow { get; set; }
 
-    /// <summary>Whether the copies lie <see cref="Bold"/> units away, not one.</summary>
+    /// <summary>Whether the copies are shifted by <see cref="Bold"/> units instead of one.</summary>
     public bool FatShadow { get; set; }
     public int Bold { get; set; } = 1;
 

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Adds texts to an interface in a single call.</summary>
+/// <summary>Adds texts to an interface with a single call.</summary>
 public static class TextBuilding
 {
-    /// <summary>Adds a text, aligned to the same side of its rectangle as the rectangle is to its parent.</summary>
-    /// <param name="size">height of the letters in units; the object is scaled if the font was made for another size</param>
-    /// <param name="palette">a number of the <see cref="TextColorPalette"/></param>
+    /// <summary>Adds a text. The side of the parent to which the rectangle is anchored is also the text's alignment.</summary>
+    /// <param name="size">height of the letters in units; the object is scaled if the font has another size</param>
+    /// <param name="palette">an index in the <see cref="TextColorPalette"/></param>
     public static TextV2 AddText(
         this SceneObject parent, string text, BMFont.FontFamily family, float size,
         TextAnchor side, float x, float y, float width, float height, int palette = TextColorPalette.Sentence)

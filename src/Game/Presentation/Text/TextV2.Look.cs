@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The font and the colours of a text.</summary>
+/// <summary>The font and colours of a text.</summary>
 public partial class TextV2
 {
     BMFont? font;
@@ -8,7 +8,7 @@ public partial class TextV2
     int paletteIndex;
 
     /// <summary>
-    /// The font; without one nothing shows. A running text replaces it by the one of the same family for the player's language.
+    /// The font; without one, nothing is drawn. An active text replaces it with the same family's font for the player's language.
     /// </summary>
     public BMFont? Font
     {
@@ -24,7 +24,7 @@ public partial class TextV2
         }
     }
 
-    /// <summary>Whether the text keeps the font that was given, whatever the player's language.</summary>
+    /// <summary>Whether the text keeps its font regardless of the player's language.</summary>
     public bool DenyFontReplacing { get; set; }
 
     public override Color Color
@@ -37,7 +37,7 @@ public partial class TextV2
         }
     }
 
-    /// <summary>The colour of the outline; there is none if it is transparent.</summary>
+    /// <summary>The colour of the outline; transparent for none.</summary>
     public Color OutlineColor
     {
         get => outlineColor;
@@ -48,7 +48,7 @@ public partial class TextV2
         }
     }
 
-    /// <summary>The pair of colours in the <see cref="TextColorPalette"/> that the text takes; 0 keeps its own.</summary>
+    /// <summary>Index of the text's colours in the <see cref="TextColorPalette"/>; 0 keeps the text's own.</summary>
     public int PaletteIndex
     {
         get => paletteIndex;
@@ -69,7 +69,7 @@ public partial class TextV2
             UpdateColors();
     }
 
-    /// <summary>Takes the font of the same family for the player's language, if a language is loaded already.</summary>
+    /// <summary>Switches to the same family's font for the player's language, if a language is already loaded.</summary>
     public void TryReplaceFont()
     {
         if (font == null || DenyFontReplacing || !Game.Instance.Exists())
@@ -80,7 +80,7 @@ public partial class TextV2
             font = own;
     }
 
-    /// <summary>Takes the palette's colours. If the palette lacks the pair, the text stays as it is.</summary>
+    /// <summary>Applies the palette's colours. If the index is unknown, the text stays unchanged.</summary>
     public void UpdateColors()
     {
         if (TextColorPalette.Instance.GetFromPalette(paletteIndex) is not { } pair)
@@ -89,7 +89,7 @@ public partial class TextV2
         OutlineColor = pair.OutlineColor;
     }
 
-    /// <summary>Units added to the line spacing: lines of the small font are closer than its descriptor says.</summary>
+    /// <summary>Units added to the line spacing, because lines of the small font are closer than its descriptor says.</summary>
     int SpacingCorrection
     {
         get

@@ -2,22 +2,22 @@ using Skelmoor.KORV;
 
 namespace Skelmoor;
 
-/// <summary>Measures the text, and shortens it where it doesn't fit.</summary>
+/// <summary>Measures the text, and truncates it if it doesn't fit.</summary>
 public partial class TextV2 : ISized
 {
     const string Dots = "...";
 
-    /// <summary>The width of the whole text, in one line.</summary>
+    /// <summary>The width of the whole text in one line.</summary>
     public float PreferredWidth => font?.GetPreferredWidth(text, Alignment) ?? 0;
 
-    /// <summary>The height of the whole text in its present width.</summary>
+    /// <summary>The height of the whole text at its current width.</summary>
     public float PreferredHeight => font?.GetPreferredHeight(
         text, Alignment, (int)LineSpacing, HorizontalOverflow == HorizontalWrapModeV2.Wrap, Rect.Size.X) ?? 0;
 
     /// <summary>Whether the text wraps into lines of about equal length.</summary>
     public bool HasEvenLines { get; set; }
 
-    /// <summary>The width above which a text with even lines wraps. It then wishes for no more width than its lines take.</summary>
+    /// <summary>The width above which a text with even lines wraps. It then only requests the width that its lines need.</summary>
     public float MostWidth { get; set; }
 
     bool WrapsEvenly => HasEvenLines && MostWidth > 0 && PreferredWidth > MostWidth;
@@ -27,14 +27,14 @@ public partial class TextV2 : ISized
 
     public SizeWish WishedHeight => SizeWish.Prefer(PreferredHeight);
 
-    /// <summary>Returns how many letters would show, with the spaces between words.</summary>
+    /// <summary>Returns the number of visible letters, including spaces between words.</summary>
     public int GetActualPrintedLettersCount()
     {
         FillVerts();
         return verts.Count / 4;
     }
 
-    /// <summary>The area that the visible letters cover, in the world; empty if there are none.</summary>
+    /// <summary>The area covered by the visible letters, in the world; empty if there are none.</summary>
     internal Area LettersArea
     {
         get
@@ -68,7 +68,7 @@ public partial class TextV2 : ISized
         Pivot = Rect.Pivot,
     };
 
-    /// <summary>Returns the text, or as much of it as fits before three dots, if <see cref="HorizontalOverflow"/> says so.</summary>
+    /// <summary>Returns the text, truncated with three dots if it doesn't fit and <see cref="HorizontalOverflow"/> says so.</summary>
     public string GetTruncatedText(string full)
     {
         if (HorizontalOverflow != HorizontalWrapModeV2.TruncateAndAddDots || IsTextFitting(full))

@@ -5,8 +5,8 @@ using Skelmoor.TEV.UI;
 namespace Skelmoor;
 
 /// <summary>
-/// A text on a canvas. Its letters are laid out again only when something about them has changed. Its other parts say how it measures and
-/// shortens the text, and where it takes font and colours from.
+/// A text on a canvas. Its letters are only laid out again after a change. The other parts handle measuring and truncating, and the font
+/// and colours.
 /// </summary>
 public partial class TextV2 : Graphic
 {
@@ -17,15 +17,15 @@ public partial class TextV2 : Graphic
     int letterDrawCount = -1;
     bool isDirty = true;
 
-    /// <summary>The rectangle for which the letters were laid out. No event tells when it changes.</summary>
+    /// <summary>The rectangle for which the letters were laid out, to detect changes.</summary>
     (Vector2 Size, Vector2 Pivot) laidOutFor;
 
-    /// <summary>Left end and foot of the first line.</summary>
+    /// <summary>Left end and baseline of the first line.</summary>
     Vector2 firstLine;
 
     Matrix3x2? lastPlace;
 
-    /// <summary>Makes a text that lets presses through to the button below.</summary>
+    /// <summary>Creates a text that lets presses through to the button below.</summary>
     public TextV2() => CatchesPointer = false;
 
     public override bool IsText => true;
@@ -69,7 +69,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Whether the text may contain colours; see <see cref="BMFont.ParseTextWithColorMarkup"/>.</summary>
+    /// <summary>Whether the text may contain colour tags; see <see cref="BMFont.ParseTextWithColorMarkup"/>.</summary>
     public bool RichText
     {
         get => fontData.RichText;
@@ -82,7 +82,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Units added between lines. Reading it returns the sum of what was set and the font's correction.</summary>
+    /// <summary>Units added between lines. The getter includes the font's correction.</summary>
     public float LineSpacing
     {
         get => fontData.LineSpacing + SpacingCorrection;
@@ -95,7 +95,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Shows only the first letters, also after the text changes. A negative number shows all.</summary>
+    /// <summary>Shows only this many letters, even after the text changes. A negative number shows all.</summary>
     public void DrawNLetters(int letterCount)
     {
         letterDrawCount = letterCount;
@@ -129,7 +129,9 @@ public partial class TextV2 : Graphic
         mesh.Fill(CollectionsMarshal.AsSpan(verts)[..count], outlineColor);
     }
 
-    /// <summary>Moves a resting text onto whole pixels, so that it is sharp. A moving one stays between them, so that it glides.</summary>
+    /// <summary>
+    /// Aligns a resting text to whole pixels, so that it is sharp. A moving one isn't aligned, so that it moves smoothly.
+    /// </summary>
     Matrix3x2 PixelAdjusted(Matrix3x2 place)
     {
         bool rests = lastPlace is not { } last || last == place;

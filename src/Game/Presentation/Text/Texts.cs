@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The texts of the player's language, in the forms that screens need.</summary>
+/// <summary>Texts in the player's language, in the forms that screens need.</summary>
 public static class Texts
 {
     public static string Get(string key) => LocalizationManager.Instance.Get(key);
@@ -9,19 +9,19 @@ public static class Texts
 
     public static string Capitals(string key) => Get(key).ToCapitals();
 
-    /// <summary>Returns a text with these values in its gaps. Numbers are written as the language does.</summary>
+    /// <summary>Returns a text with these values inserted. Numbers are formatted for the language.</summary>
     public static string Fill(string key, params object[] values) => string.Format(LocalizationManager.Instance.Culture, Get(key), values);
 
     /// <summary>Returns a label and its value, such as "Wins: 3", with the language's own colon.</summary>
     public static string Labelled(string label, object value) => Fill("gui.labelled", label, value);
 
-    /// <summary>Joins two sentences. Between them is a space only in languages that write one.</summary>
+    /// <summary>Joins two sentences, with a space only in languages that use one.</summary>
     public static string Sentences(string first, string second) => Fill("gui.sentences", first, second);
 
-    /// <summary>Joins one or more names to a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
+    /// <summary>Joins names into a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
     public static string Listed(IEnumerable<string> names) => names.Aggregate(static (all, next) => Fill("gui.listed", all, next));
 
-    /// <summary>Returns a text with the time in its gap, in the two largest units. A negative time counts as zero.</summary>
+    /// <summary>Returns a text with the time inserted, in its two largest units. A negative time counts as zero.</summary>
     public static string WithTime(string key, TimeSpan left) =>
         Fill(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Finds the clips among the assets by their names; several takes of one sound have a number each.</summary>
+/// <summary>Finds sound clips by name; different takes of one sound are numbered.</summary>
 static class SoundFiles
 {
     /// <summary>Reads a clip. If it is missing, logs that and returns silence.</summary>
@@ -13,7 +13,7 @@ static class SoundFiles
         return new SoundClip([], 1, Mixer.Rate);
     }
 
-    /// <summary>Reads all takes of a sound; their numbers begin at 1. A sound without numbers has a single one.</summary>
+    /// <summary>Reads all takes of a sound, numbered from 1. A sound without numbers has a single take.</summary>
     public static SoundClip[] GetTakes(string name)
     {
         var takes = new List<SoundClip>();

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Skelmoor;
 
 /// <summary>
-/// Sounds that are loaded together. A set has a field for each clip, which is named like the file, and a method for each occasion. Sources
-/// are made with the set's object, before the set itself.
+/// Sounds that are loaded together. A set has a field for each clip, with the same name as the file, and a method for each occasion. Its
+/// audio sources are created before the set itself.
 /// </summary>
 public abstract class SoundSet : Component
 {
@@ -13,21 +13,21 @@ public abstract class SoundSet : Component
 
     public static SoundManager Manager => SoundManager.Instance!;
 
-    /// <summary>Reads the clip that is named like the field.</summary>
+    /// <summary>Reads the clip with the field's name.</summary>
     protected static SoundClip Clip([CallerMemberName] string field = "") => SoundFiles.Get(field);
 
-    /// <summary>Reads all takes of the sound that is named like the field.</summary>
+    /// <summary>Reads all takes of the sound with the field's name.</summary>
     protected static SoundClip[] Clips([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
 
     protected static AudioSource Source(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
 
-    /// <summary>Adds a source that falls silent in a battle's pause and grows faint after the battle.</summary>
+    /// <summary>Adds a source that is silent during a battle's pause and fades out after the battle.</summary>
     protected static AudioSource BattleSource(SceneObject home) =>
         home.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
 
-    /// <summary>Makes a list of the takes that are named like the field, with sources of its own.</summary>
-    /// <param name="source">makes one source</param>
-    /// <param name="pitchRange">how far each sound's pitch may lie from the clip's</param>
+    /// <summary>Creates a list of the takes with the field's name, with its own sources.</summary>
+    /// <param name="source">creates one source</param>
+    /// <param name="pitchRange">maximum random deviation from the clip's pitch</param>
     protected static SoundList List(SceneObject home, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "") =>
         List(new SceneObject(field, home), Clips(field), source, sources, overflow, pitchRange);
@@ -52,8 +52,8 @@ public abstract class SoundSet : Component
         Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
 
     /// <summary>
-    /// Plays a random take, but not the last one again, and at a slightly different pitch each time. Does nothing if several of them sound
-    /// already or one has just begun, for another would hardly be heard.
+    /// Plays a random take other than the last one, with a slightly random pitch. Does nothing if several are already playing or one has
+    /// only just started, because another would hardly be heard.
     /// </summary>
     protected static void PlayAny(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
     {
@@ -69,7 +69,7 @@ public abstract class SoundSet : Component
         source.Pitch = 1;
     }
 
-    /// <summary>Plays a sound on a source that all sets share.</summary>
+    /// <summary>Plays a sound on a source shared by all sets.</summary>
     protected static void PlayCommon(SoundClip? clip, Func<SoundsCommon, AudioSource> source) =>
         SoundManager.TryPlayOn<SoundsCommon>(common => Play(clip, source(common)));
 }

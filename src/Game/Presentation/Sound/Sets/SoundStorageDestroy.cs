@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Unloads a set's bundle when the set is destroyed, unless another set has taken its place meanwhile.</summary>
+/// <summary>Unloads a set's bundle when the set is destroyed, unless a newer set has replaced it.</summary>
 sealed class SoundStorageDestroy(
     SoundManager.SoundBundle bundle,
     SoundSet set,

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The sets of sounds as bundles, each with the template of its object.</summary>
+/// <summary>The bundles of the sound sets, each with the template of its object.</summary>
 static class SoundTemplates
 {
     static readonly Dictionary<string, Template> all = new(StringComparer.OrdinalIgnoreCase)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Sounds of a battle's course: vehicles, finds, waves, its end.</summary>
+/// <summary>Sounds of a battle's events: vehicles, finds, waves and the end.</summary>
 public sealed partial class SoundsBattle
 {
     readonly SoundClip soundBusMoving = Clip();
@@ -45,14 +45,14 @@ public sealed partial class SoundsBattle
 
     public void PVPStarWithoutWin() => Manager.PlayOnFreeAudioSource(sourcesStars, soundPVPStarWithoutWin, forcePlaying: false);
 
-    /// <summary>Plays the sound of one printed letter.</summary>
+    /// <summary>Plays the sound of one typed letter.</summary>
     public void PlayPrintTextSound() => PlayAny(soundsSheriffTalk, sourcePrintText);
 
     public void DoLoot() => PlayCommon(soundLoot, static common => common.SourceLoot);
 
     public void PlayBattleLose() => PlayCommon(soundBattleLoose, static common => common.SourceLoot);
 
-    /// <summary>Plays the cries of crows that fly up.</summary>
+    /// <summary>Plays the cries of crows taking off.</summary>
     public void FinalWave() => PlayCommon(soundCrows, static common => common.SourceGuiAddit);
 
     public void PVPReward() => PlayCommon(soundPVPReward, static common => common.SourceGuiAddit);

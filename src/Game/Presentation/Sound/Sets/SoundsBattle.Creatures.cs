@@ -29,7 +29,7 @@ public sealed partial class SoundsBattle
 
     public void PlayRising() => PlayAny(soundsRising, sourceRising);
 
-    /// <summary>Plays the sound of a zombie that is charged with electricity.</summary>
+    /// <summary>Plays the sound of a zombie charged with electricity.</summary>
     public void PlayMegavoltCharge(AudioSource source) => Play(soundMegavoltCharge, source);
 
     public void PlayDemonOmen(AudioSource source) => Play(soundDemonOmen, source);
@@ -40,7 +40,7 @@ public sealed partial class SoundsBattle
 
     public void PlayVomit(AudioSource source) => PlayAny(soundsVomit, source);
 
-    /// <summary>Plays the sound of a hook that has caught hold and pulls its thrower along.</summary>
+    /// <summary>Plays the sound of a hook that has caught something and pulls its thrower along.</summary>
     public void PlayHook(AudioSource source) => PlayAny(soundsHook, source);
 
     public void CephStart(AudioSource source) => Play(soundCephStart, source);

@@ -13,7 +13,7 @@ public sealed partial class SoundsBattle
             PlayAny(soundsMeleeAttackZombie, sourceZombieAttack);
     }
 
-    /// <summary>Plays a critical blow, for people who have a sound of their own for it.</summary>
+    /// <summary>Plays a critical blow, for people with a special sound for it.</summary>
     public void SpecialMeleeHit(ICommonBehaviour dealer, AudioSource source)
     {
         if (dealer.Type != UnitType.Human || dealer.Creature?.Template.Nature.Crit is not { } crit || crit == CreatureNature.CritSound.None)
@@ -28,7 +28,7 @@ public sealed partial class SoundsBattle
         PlayAny(
             gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
 
-    /// <summary>Plays the cry of a burning unit or barrel; a unit whose source plays already stays silent.</summary>
+    /// <summary>Plays the sound of a burning unit or barrel, unless its source is already playing.</summary>
     public void PlayFireDamage(ICommonBehaviour burning)
     {
         if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
@@ -37,7 +37,7 @@ public sealed partial class SoundsBattle
             PlayAny(soundsFireDamage, sourceBarrel);
     }
 
-    /// <param name="soundList">the turret's own list, for its shots come too quickly for one source</param>
+    /// <param name="soundList">the turret's own list, because it shoots too fast for one source</param>
     public void WeaponShoot(AudioSource source, Weapon.WeaponType type, SoundList? soundList = null)
     {
         if (type == Weapon.WeaponType.Turret)

@@ -24,7 +24,7 @@ public sealed partial class SoundsBattle
 
     public void PlayFlare() => Play(soundFlare, sourceBattleEffects);
 
-    /// <summary>Plays the sound of welding. A call while it plays changes nothing.</summary>
+    /// <summary>Plays the sound of welding, unless it is already playing.</summary>
     public void PlayWelding(AudioSource source) => Play(soundDemoWelding, source, checkAlreadyPlaying: true);
 
     public void PlaySaw(SawSoundController.State state, AudioSource source)

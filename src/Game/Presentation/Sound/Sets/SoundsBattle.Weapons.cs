@@ -33,17 +33,19 @@ public sealed partial class SoundsBattle
 
     public void PlayGrenadeLauncherSound(AudioSource source) => Play(soundWeaponGrenadeLauncher, source);
 
-    /// <summary>Plays a burst of the minigun. A call while it plays changes nothing.</summary>
+    /// <summary>Plays a burst of the minigun, unless it is already playing.</summary>
     public void PlayMinigun(AudioSource source) => Play(soundMinigun, source, checkAlreadyPlaying: true);
 
-    /// <summary>Plays the flamethrower until the caller stops the source: the sound is longer than any burst of fire.</summary>
+    /// <summary>Plays the flamethrower. The caller must stop the source, because the sound is longer than any burst.</summary>
     public void PlayFlamethrower(AudioSource source) => Play(soundFlamethrower, source);
 
     public void PlayMolotov(AudioSource source) => Play(soundMolotov, source);
 
     public void PlayTurretDetect(AudioSource source) => Play(soundTurretDetect, source);
 
-    /// <summary>Makes a turret's list for <see cref="WeaponShoot"/>, with two sources, so that one shot rings out under the next.</summary>
+    /// <summary>
+    /// Creates a turret's list for <see cref="WeaponShoot"/>, with two sources, so that each shot can ring out during the next.
+    /// </summary>
     public SoundList MakeTurretSoundList(SceneObject turret)
     {
         var own = new SceneObject("shots", turret);

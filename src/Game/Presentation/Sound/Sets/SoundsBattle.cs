@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The sounds of a fight. A single unit plays on a source of its own; crowds share those of the set.</summary>
+/// <summary>The sounds of a fight. Single units have their own source; crowds share those of the set.</summary>
 public sealed partial class SoundsBattle(SceneObject home) : SoundSet
 {
     readonly AudioSource sourceUseMedkit = BattleSource(home);
@@ -16,7 +16,7 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
     readonly AudioSource sourceBattleEffects = BattleSource(home);
     readonly AudioSource sourceFinalWave = BattleSource(home);
 
-    // Not battle sources: these are heard in a pause and after the end, too.
+    // Not a battle source, because this is also heard during a pause and after the end.
     readonly AudioSource sourcePrintText = Source(home);
     readonly AudioSource[] sourcesStars = [Source(home), Source(home), Source(home)];
 
@@ -35,7 +35,7 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
         soundsRunning.Init(Manager.PlaySound);
     }
 
-    /// <summary>Plays a blow against a base on one of its sources; nothing if all are busy.</summary>
+    /// <summary>Plays a blow against a base on one of its sources, unless all are busy.</summary>
     public void BarricadeAttacked(IReadOnlyList<AudioSource> audioSources)
     {
         var clip = Manager.GetRandomArrayElement(soundsBarricadeHit, ref lastBarricadeHitSoundPlayed);

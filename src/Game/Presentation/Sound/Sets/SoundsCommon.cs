@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The sounds of buttons, windows and rewards, loaded as long as sound is on. Other sets play on its public sources.</summary>
+/// <summary>The sounds of buttons, windows and rewards, loaded while sound is on. Other sets also use its public sources.</summary>
 public sealed class SoundsCommon(SceneObject home) : SoundSet
 {
     readonly AudioSource sourceShowMenu = Source(home);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The sounds of the map and its screens, on the sources that all sets share.</summary>
+/// <summary>The sounds of the map and its screens, played on the shared sources.</summary>
 public sealed partial class SoundsMap : SoundSet
 {
     readonly SoundClip soundChestFall = Clip();
@@ -22,7 +22,7 @@ public sealed partial class SoundsMap : SoundSet
     public void PlayChestFall(Shop.Box boxType) =>
         PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, static common => common.SourcePack);
 
-    /// <summary>Plays the opening of a box. The Halloween box has no sound for it.</summary>
+    /// <summary>Plays the opening of a box. The Halloween box has no sound.</summary>
     public void PlayChestOpen(Shop.Box boxType)
     {
         if (boxType == Shop.Box.Shop_Box1)
@@ -53,7 +53,7 @@ public sealed partial class SoundsMap : SoundSet
 
     public void PVPNextLeague() => PlayCommon(soundPVPNextLeague, static common => common.SourceLoot);
 
-    /// <summary>Starts bells that ring until <see cref="StopXmasBells"/>.</summary>
+    /// <summary>Starts the bells, which ring until <see cref="StopXmasBells"/>.</summary>
     public void XmasBells() => SoundManager.TryPlayOn<SoundsCommon>(common =>
         Play(soundBells, common.SourceMusicLoop, loop: true, checkAlreadyPlaying: true));
 

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The background sounds of a part of the map: a quiet loop, and now and then a single call, such as a bird's. Only the clips of that part
-/// are read, for the length of one battle.
+/// The background sounds of a map area: a quiet loop and occasional calls, such as birds. Only that area's clips are loaded, for the
+/// duration of one battle.
 /// </summary>
 public sealed class SoundsPlace(SceneObject home) : SoundSet
 {
@@ -22,7 +22,7 @@ public sealed class SoundsPlace(SceneObject home) : SoundSet
 
     public void PlayCall()
     {
-        // before PlayBed there are none
+        // empty before PlayBed
         if (calls.Length > 0)
             PlayAny(calls, sourceCall);
     }

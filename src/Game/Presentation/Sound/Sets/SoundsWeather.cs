@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Rain and thunder, for the length of one battle.</summary>
+/// <summary>Rain and thunder, loaded for one battle.</summary>
 public sealed class SoundsRain(SceneObject home) : SoundSet
 {
     readonly AudioSource sourceRain = BattleSource(home);
@@ -16,7 +16,7 @@ public sealed class SoundsRain(SceneObject home) : SoundSet
     public void PlayThunder() => Play(Manager.GetRandomArrayElement(soundsThunder, ref lastThunderSoundPlayed), sourceThunder);
 }
 
-/// <summary>The wind of a sandstorm, for the length of one battle.</summary>
+/// <summary>The wind of a sandstorm, loaded for one battle.</summary>
 public sealed class SoundsSandstorm(SceneObject home) : SoundSet
 {
     readonly AudioSource sourceSandstorm = BattleSource(home);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The sounds of pages in the book about zombies.</summary>
+/// <summary>The sounds of the zombie book's pages.</summary>
 public sealed class SoundsZombiepedia : SoundSet
 {
     readonly SoundClip[] soundsPages = Clips();
@@ -17,6 +17,6 @@ public sealed class SoundsZombiepedia : SoundSet
         PlayCommon(page, static common => common.SourceGuiAddit);
     }
 
-    /// <summary>Plays the sound of an attempt to turn past the first or the last page.</summary>
+    /// <summary>Plays the sound of trying to turn past the first or last page.</summary>
     public void PlayZombiepediaOutsidePage() => PlayCommon(soundLastPage, static common => common.SourceGuiAddit);
 }

@@ -5,7 +5,7 @@ public static partial class Colors
     static readonly Color waterOff = Color.FromHex("5db4e0");
     static readonly Color rageOff = Color.FromHex("f08a70");
 
-    /// <summary>The colours in which a full bar lights up.</summary>
+    /// <summary>The colours in which a full bar blinks.</summary>
     public static IReadOnlyDictionary<WaterManager.Resource, Color> BlinkingBarColors { get; } =
         new Dictionary<WaterManager.Resource, Color>
         {
@@ -13,11 +13,11 @@ public static partial class Colors
             [WaterManager.Resource.Rage] = FromBytes(194, 2, 2),
         };
 
-    /// <summary>Returns the index of the text palette's pair in which amounts of water or rage are written.</summary>
+    /// <summary>Returns the text palette index for amounts of water or rage.</summary>
     public static int GetResourceColorPaletteIndex(WaterManager.Resource resource) =>
         resource == WaterManager.Resource.Rage ? RagePaletteIndex : WaterPaletteIndex;
 
-    /// <summary>Returns the colour of a card's price: that of its resource, a little duller while the card can't be used.</summary>
+    /// <summary>Returns the colour of a card's price: that of its resource, slightly duller while the card can't be used.</summary>
     public static Color GetActiveBattleButtonColors(WaterManager.Resource resource, bool isEnabled)
     {
         if (isEnabled)

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public static partial class Colors
 {
-    /// <summary>Returns the index of the text palette's pair in which amounts of a currency are written.</summary>
+    /// <summary>Returns the text palette index for amounts of a currency.</summary>
     public static int GetPaletteIndexForCurrency(InGameCurrencies currency) => currency switch
     {
         InGameCurrencies.Coins => CoinsPaletteIndex,

@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The colours that screens and battle share. Texts take theirs from the text palette, by the index that a constant names here.
-/// </summary>
+/// <summary>The colours shared by screens and battle. Texts use the text palette, whose indices are also named here.</summary>
 public static partial class Colors
 {
     public const int ZombiepediaPaletteIndex = 4;
@@ -63,7 +61,7 @@ public static partial class Colors
         [BuffManager.Type.EnergyDrink] = FromBytes(255, 2, 242),
     };
 
-    /// <summary>The colours that say how hard a mission is, by its complexity.</summary>
+    /// <summary>The colours for a mission's difficulty, by its complexity.</summary>
     public static IReadOnlyDictionary<int, Color> MissionComplexitiesColors { get; } = new Dictionary<int, Color>
     {
         [0] = FromBytes(121, 207, 2),
@@ -74,14 +72,16 @@ public static partial class Colors
 
     static Color FromBytes(byte r, byte g, byte b, byte a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 
-    /// <summary>Reads six or eight hexadecimal digits, with or without "#". Anything else gives white.</summary>
+    /// <summary>Parses six or eight hexadecimal digits, with or without "#". Returns white for anything else.</summary>
     public static Color HexToColor(string hex)
     {
         string digits = hex.StartsWith('#') ? hex[1..] : hex;
         return digits.Length is 6 or 8 && digits.All(char.IsAsciiHexDigit) ? Color.FromHex(digits) : Color.White;
     }
 
-    /// <summary>Reads six or eight hexadecimal digits, or four numbers from 0 to 255 with spaces between; else throws.</summary>
+    /// <summary>
+    /// Parses six or eight hexadecimal digits, or four numbers from 0 to 255 separated by spaces. Throws for anything else.
+    /// </summary>
     public static Color Parse(string str)
     {
         string[] parts = str.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -96,7 +96,7 @@ public static partial class Colors
             : throw new FormatException($"\"{parts[index]}\" in the colour \"{str}\" is no number from 0 to 255.");
     }
 
-    /// <summary>Changes the opacity of the particles that are still to come.</summary>
+    /// <summary>Changes the opacity of new particles.</summary>
     public static Motion TweenParticles(Particles particles, float toValue, float duration, Action? onComplete = null) =>
         Motion.ToAlpha(() => particles.StartColor, value => particles.StartColor = value, toValue, duration)
             .TiedTo(particles.Object)

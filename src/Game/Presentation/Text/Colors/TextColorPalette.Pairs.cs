@@ -1,30 +1,30 @@
 namespace Skelmoor;
 
-/// <summary>The pairs, and names for their numbers. Other numbers are named in <see cref="Colors"/>.</summary>
+/// <summary>The colour pairs, and names for their indices. Other indices are named in <see cref="Colors"/>.</summary>
 public sealed partial class TextColorPalette
 {
-    /// <summary>The colour of a title on the bus's blind.</summary>
+    /// <summary>The colour of a title on the bus's destination blind.</summary>
     public const int Title = 1;
 
     /// <summary>The colour of a heading over a group of things in a window.</summary>
     public const int Heading = 2;
 
-    /// <summary>The colour of sentences that aren't important.</summary>
+    /// <summary>The colour of less important sentences.</summary>
     public const int Note = 3;
 
-    /// <summary>The colours of words on the enamel of a button, whose dark edge is the outline.</summary>
+    /// <summary>The colours of text on enamelled buttons, with a dark outline.</summary>
     public const int OnGreen = 6, OnYellow = 7, OnBlue = 8, OnRed = 9;
 
-    /// <summary>The colour of values that have become better.</summary>
+    /// <summary>The colour of improved values.</summary>
     public const int Better = 10;
 
     /// <summary>White without an outline, for sentences on a panel.</summary>
     public const int Sentence = 11;
 
-    /// <summary>Remarks on a panel, without an outline: good news, bad news, and what is out of reach.</summary>
+    /// <summary>Remarks on a panel, without an outline: good news, bad news, and unavailable things.</summary>
     public const int GoodNote = 14, BadNote = 17, FaintNote = 18;
 
-    /// <summary>Dark, for sentences on paper and on yellow buttons.</summary>
+    /// <summary>Dark text, for paper and yellow buttons.</summary>
     public const int OnPaper = 19;
 
     public const int Fuel = 22;

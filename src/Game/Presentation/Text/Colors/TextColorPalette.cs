@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The pairs of colours that texts take by number, so that the look of all is changed in one place. The other part lists the pairs.
+/// The colour pairs that texts refer to by index, so that a change applies to all of them. The other part lists the pairs.
 /// </summary>
 public sealed partial class TextColorPalette
 {
@@ -12,12 +12,12 @@ public sealed partial class TextColorPalette
 
     public IReadOnlyList<TextColorPair> TextColorsPair => textColors;
 
-    /// <summary>The last number that was given out.</summary>
+    /// <summary>The last assigned index.</summary>
     public int CurrentIndex { get; set; }
 
     public TextColorPair? GetFromPalette(int index) => indexToColorMap.GetValueOrDefault(index);
 
-    /// <summary>Adds a pair. Throws if its number is taken.</summary>
+    /// <summary>Adds a pair. Throws if its index is taken.</summary>
     public TextColorPair Add(TextColorPair color)
     {
         indexToColorMap.Add(color.Index, color);
@@ -25,11 +25,11 @@ public sealed partial class TextColorPalette
         return color;
     }
 
-    /// <summary>Makes and adds a pair with the next free number.</summary>
+    /// <summary>Creates and adds a pair with the next free index.</summary>
     public TextColorPair Add(string colorName, Color textColor, Color outlineColor) =>
         Add(new TextColorPair(++CurrentIndex, colorName, textColor, outlineColor));
 
-    /// <summary>Removes a pair. Returns false if there is none with this number, or if it is the default one, which stays.</summary>
+    /// <summary>Removes a pair. Returns false if the index is unknown or belongs to the default pair, which can't be removed.</summary>
     public bool Remove(int index)
     {
         if (index < 1 || !indexToColorMap.Remove(index))

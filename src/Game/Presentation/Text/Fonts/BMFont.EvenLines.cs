@@ -2,12 +2,14 @@ using Skelmoor.Fonts;
 
 namespace Skelmoor;
 
-/// <summary>Finds the least width in which a text takes no further line, so that its lines are about equally long.</summary>
+/// <summary>Finds the minimum width at which a text needs no additional line, so that its lines are about equally long.</summary>
 public sealed partial class BMFont
 {
     readonly List<FontChar?> triedChars = [];
 
-    /// <summary>Returns the least width in which a wrapped text takes no further line. A text of one line gets the whole room.</summary>
+    /// <summary>
+    /// Returns the minimum width at which a wrapped text needs no additional line. A text that fits in one line gets the full width.
+    /// </summary>
     public float GetRoomForEvenLines(string text, float room, TextAnchor anchor)
     {
         colorInfo.Clear();
@@ -42,7 +44,7 @@ public sealed partial class BMFont
         }
     }
 
-    /// <summary>Returns the width of the widest word and two units more, for centred lines are rounded up to an even width.</summary>
+    /// <summary>Returns the width of the widest word plus two units, because centred lines are rounded up to an even width.</summary>
     int GetWidestWord(List<FontChar?> letters)
     {
         int widest = 0, start = 0;

@@ -2,16 +2,16 @@ using Skelmoor.Fonts;
 
 namespace Skelmoor;
 
-/// <summary>Breaks a text into lines and puts its letters in their places. All sizes are whole units.</summary>
+/// <summary>Breaks a text into lines and positions its letters. All sizes are whole units.</summary>
 public sealed partial class BMFont
 {
-    /// <summary>All places on the page move by this share of it, so that none lies exactly on the border of two texels.</summary>
+    /// <summary>Texture coordinates are shifted by this share of the page, so that none is exactly between two texels.</summary>
     const float TexelShift = 0.0001f;
 
     const char Space = ' ';
     const char Unknown = '?';
 
-    // Work lists, so that laying out texts again and again takes no memory.
+    // Reused lists, so that repeated layouts don't allocate memory.
     readonly List<FontChar?> fontChars = [];
     readonly List<int> newLineIndexes = [];
     readonly List<ColorRun> colorInfo = [];
@@ -19,15 +19,15 @@ public sealed partial class BMFont
     int LineHeight => FontFile?.Common.LineHeight ?? 0;
 
     /// <summary>Lays out the text in one colour.</summary>
-    /// <param name="verts">is emptied and gets four corners for each letter that shows</param>
-    /// <returns>left end and foot of the first line</returns>
+    /// <param name="verts">cleared, then filled with four corners per visible letter</param>
+    /// <returns>left end and baseline of the first line</returns>
     public Vector2 FillVerts(string text, in TextGenerationSettings settings, List<Vertex> verts)
     {
         colorInfo.Clear();
         return FillVertsPrivate(text, settings, verts);
     }
 
-    /// <summary>Lays out a text with colours in it.</summary>
+    /// <summary>Lays out a text with colour tags.</summary>
     public Vector2 FillVertsColored(string text, in TextGenerationSettings settings, List<Vertex> verts)
     {
         colorInfo.Clear();
@@ -89,15 +89,15 @@ public sealed partial class BMFont
                 run++;
                 tint = colorInfo[run].Color.Premultiplied;
             }
-            // Spaces too: a text that appears letter by letter pauses there.
+            // Including spaces, so that a text typed letter by letter pauses there.
             AddQuad(letter, pen, top, tint, verts);
             pen += letter.XAdvance;
         }
     }
 
     /// <summary>
-    /// Fills the list with the text's letters, and null for each line break. What the font lacks becomes a question mark. Runs of colour
-    /// move along where a character is left out.
+    /// Fills the list with the text's letters, and null for each line break. Missing characters become question marks. Colour runs are
+    /// shifted when a character is skipped.
     /// </summary>
     void FillFontCharList(string text, List<FontChar?> letters, List<ColorRun> runs)
     {
@@ -125,8 +125,8 @@ public sealed partial class BMFont
         }
     }
 
-    /// <summary>Breaks the lines and measures the whole. The space at which a line wraps becomes a line break.</summary>
-    /// <param name="outNewLineIndexes">gets the first letter of the second line, of the third, and so on</param>
+    /// <summary>Breaks lines and measures the text. The space at which a line wraps is replaced with a line break.</summary>
+    /// <param name="outNewLineIndexes">receives the index of the first letter in each line after the first</param>
     /// <param name="extentsWidthForWrapMode">0 is no limit</param>
     public (int Width, int Height) GetRenderSize(
         List<FontChar?> letters, List<int>? outNewLineIndexes, int lineSpacing, bool isWrapMode, int extentsWidthForWrapMode,
@@ -177,7 +177,9 @@ public sealed partial class BMFont
         return (widest, height);
     }
 
-    /// <summary>Returns where a sentence or phrase begins shortly before the overflow, in an eastern text; null if none does.</summary>
+    /// <summary>
+    /// Returns the start of a sentence or phrase shortly before the overflow, in a Chinese or Japanese text; null if there is none.
+    /// </summary>
     static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
     {
         int? phrase = null;
@@ -194,8 +196,8 @@ public sealed partial class BMFont
     }
 
     /// <summary>
-    /// Returns the letter with which the next line starts. A Japanese word stays whole if it fits into a line; in Chinese, where words
-    /// can't be told apart, no single sign is left over for the last line.
+    /// Returns the index of the next line's first letter. A Japanese word isn't split if it fits in a line; in Chinese, where words can't
+    /// be detected, the last line never has a single character.
     /// </summary>
     static int BreakLine(List<FontChar?> letters, int lineStart, int overflowing)
     {
@@ -222,7 +224,7 @@ public sealed partial class BMFont
         return anywhere ?? overflowing;
     }
 
-    /// <summary>Whether after this sign only closing punctuation follows in its line.</summary>
+    /// <summary>Whether only closing punctuation follows this character in its line.</summary>
     static bool IsLastSign(List<FontChar?> letters, int index)
     {
         do
@@ -231,7 +233,7 @@ public sealed partial class BMFont
         return index == letters.Count || letters[index] == null;
     }
 
-    /// <summary>Returns the upper left corner of the text, counted from the rectangle's pivot.</summary>
+    /// <summary>Returns the upper left corner of the text relative to the rectangle's pivot.</summary>
     public static Vector2 GetAlignmentOffset(in TextGenerationSettings settings, (int Width, int Height) renderSize)
     {
         var low = -settings.GenerationExtents * settings.Pivot;
@@ -297,7 +299,7 @@ public sealed partial class BMFont
         verts.Add(new Vertex { X = left, Y = bottom, U = shareLeft, V = shareBottom, Tint = tint });
     }
 
-    /// <summary>Returns the width of the text if no line is broken.</summary>
+    /// <summary>Returns the width of the text without line wrapping.</summary>
     public float GetPreferredWidth(string text, TextAnchor anchor) => Measure(text, anchor, 0, false, 0).Width;
 
     public float GetPreferredHeight(string text, TextAnchor anchor, int lineSpacing, bool isWrapMode, float extentsWidthForWrapMode) =>

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>The colour of all letters from this one to the start of the next run.</summary>
+/// <summary>The colour of all letters from Start to the next run.</summary>
 public readonly record struct ColorRun(int Start, Color Color);
 
-/// <summary>Reads colours in a text: "two <c=ff0000>red</c> words".</summary>
+/// <summary>Parses colour tags in a text: "two <c=ff0000>red</c> words".</summary>
 public sealed partial class BMFont
 {
     const string OpeningTag = "<c=";
@@ -14,9 +14,9 @@ public sealed partial class BMFont
     const int ColorDigits = 6;
     const int OpeningLength = 10;
 
-    /// <summary>Separates a text from the colours in it. A tag that is cut off or never closed ends the text.</summary>
-    /// <param name="defaultColor">the colour of all that stands outside of tags</param>
-    /// <param name="outColorInfo">gets the runs, counted in letters of the final text</param>
+    /// <summary>Separates a text from its colour tags. An incomplete or unclosed tag ends the text.</summary>
+    /// <param name="defaultColor">the colour of text outside tags</param>
+    /// <param name="outColorInfo">receives the runs, with positions in the final text</param>
     public static void ParseTextWithColorMarkup(string text, out string finalText, Color defaultColor, List<ColorRun> outColorInfo)
     {
         var result = new StringBuilder(text.Length);
@@ -42,7 +42,7 @@ public sealed partial class BMFont
         finalText = result.ToString();
     }
 
-    /// <summary>Reads six hexadecimal digits; white if they aren't any.</summary>
+    /// <summary>Parses six hexadecimal digits; returns white if they are invalid.</summary>
     public static Color ParseStringToColor(string text, int startIndex)
     {
         var digits = text.AsSpan(startIndex, ColorDigits);

@@ -3,15 +3,15 @@ using Skelmoor.Fonts;
 namespace Skelmoor;
 
 /// <summary>
-/// A font: a page with pictures of the letters, and a descriptor that says where each lies. It also lays out texts; its other parts see to
-/// the colours in a text and to the lines.
+/// A font: a page with pictures of the letters, and a descriptor with their positions. It also lays out texts; the other parts handle
+/// colour tags and lines.
 /// </summary>
 public sealed partial class BMFont
 {
-    /// <summary>The kinds of letters. Each script has a font of every family.</summary>
+    /// <summary>The font families. Every script has a font for each.</summary>
     public enum FontFamily { Arial10, Impact15, Impact30, PSK8, Count }
 
-    /// <summary>Clear units on each side of a letter in its cell.</summary>
+    /// <summary>Transparent units on each side of a letter in its cell.</summary>
     const int OutlinePadding = 1;
 
     const int BytesPerTexel = 2;
@@ -20,7 +20,7 @@ public sealed partial class BMFont
     FontFile? fontFile;
     Func<int, byte[]>? texels;
 
-    /// <param name="name">contains the script and the family; some line distances depend on it</param>
+    /// <param name="name">contains the script and the family; some line spacings depend on it</param>
     public BMFont(string name) => Name = name;
 
     public string Name { get; }
@@ -29,10 +29,10 @@ public sealed partial class BMFont
     /// <summary>The bytes of the descriptor.</summary>
     public byte[]? Xml { get; private set; }
 
-    /// <summary>The texture with the letters, drawn by <see cref="Material.Letters"/> unless a text wants another material.</summary>
+    /// <summary>The texture with the letters, drawn with <see cref="Material.Letters"/> unless a text has another material.</summary>
     public Texture? Page { get; private set; }
 
-    /// <summary>The descriptor, read again after a <see cref="Release"/>.</summary>
+    /// <summary>The descriptor, parsed again after a <see cref="Release"/>.</summary>
     public FontFile? FontFile
     {
         get
@@ -43,7 +43,7 @@ public sealed partial class BMFont
         }
     }
 
-    /// <param name="pageTexels">reads the page when it is first drawn; gets the number of its bytes</param>
+    /// <param name="pageTexels">reads the page when it is first drawn; receives its size in bytes</param>
     public void Init(FontFamily family, byte[] xml, Func<int, byte[]> pageTexels)
     {
         Family = family;
@@ -52,8 +52,8 @@ public sealed partial class BMFont
         Init();
     }
 
-    /// <summary>Reads the descriptor. Throws if it is broken, and leaves the font as it was.</summary>
-    /// <param name="xmlBytes">a descriptor to read in place of the font's own</param>
+    /// <summary>Parses the descriptor. If it is invalid, throws and leaves the font unchanged.</summary>
+    /// <param name="xmlBytes">a descriptor that replaces the font's own</param>
     public void Init(byte[]? xmlBytes = null)
     {
         if (Xml == null)
@@ -77,7 +77,7 @@ public sealed partial class BMFont
         return new Texture(Name, width, height) { Texels = () => texels!(width * height * BytesPerTexel) };
     }
 
-    /// <summary>Frees the memory of the descriptor and the page; the next use loads both again.</summary>
+    /// <summary>Frees the descriptor and the page. They are loaded again when next used.</summary>
     public void Release()
     {
         fontFile = null;
@@ -85,7 +85,7 @@ public sealed partial class BMFont
         Page?.Release();
     }
 
-    /// <summary>Returns the letter's place and size; null if the font lacks the character.</summary>
+    /// <summary>Returns the letter's position and size; null if the font doesn't have it.</summary>
     public FontChar? GetFontChar(char c) => FontFile == null ? null : characterMap.GetValueOrDefault(c);
 
     public int GetCharWidth(char ch) => GetFontChar(ch)?.Width ?? 0;

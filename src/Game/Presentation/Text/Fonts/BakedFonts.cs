@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Reads the fonts that the baker made. Each script has a folder, with a descriptor and a page for each family.</summary>
+/// <summary>Reads the baked fonts. Each script has a folder, with a descriptor and a page per family.</summary>
 static class BakedFonts
 {
     public static bool Has(FontsController.FontsLibraryType script) =>
@@ -22,7 +22,7 @@ static class BakedFonts
             font.Init(family, Assets.ReadBytes(path + ".fnt"), size => Assets.Inflate(path + ".page", size));
             fonts.Add(font);
         }
-        // A script for which the baker found no typeface has none; its texts keep the fonts that they have.
+        // A script without a suitable typeface on the build machine has no fonts; its texts keep their current ones.
         return [(script, new FontsLibrary(fonts))];
     }
 }

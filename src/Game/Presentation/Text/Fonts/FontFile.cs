@@ -1,14 +1,14 @@
 namespace Skelmoor.Fonts;
 
-/// <summary>Four whole numbers of a font's descriptor.</summary>
+/// <summary>Four integers in a font's descriptor.</summary>
 public readonly record struct Rectangle(int X, int Y, int Width, int Height);
 
-/// <summary>Two whole numbers of a font's descriptor.</summary>
+/// <summary>Two integers in a font's descriptor.</summary>
 public readonly record struct Point(int X, int Y);
 
 /// <summary>
-/// The descriptor of a font: where each letter lies on the page and how far it moves the pen. It counts in units, from the
-/// page's upper left corner.
+/// A font's descriptor: the position of each letter on the page, and how far it advances the pen. In units, from the page's upper left
+/// corner.
 /// </summary>
 public sealed class FontFile
 {
@@ -20,7 +20,7 @@ public sealed class FontFile
     public required List<FontChar> Chars { get; init; }
     public required List<FontKerning> Kernings { get; init; }
 
-    /// <summary>Returns how far the second letter moves when it follows the first.</summary>
+    /// <summary>Returns the adjustment of the second letter's position when it follows the first.</summary>
     public int GetKerning(FontChar first, FontChar second)
     {
         if (kerningMap == null)
@@ -43,11 +43,11 @@ public sealed record FontCommon(
     int LineHeight, int Base, int ScaleW, int ScaleH, int Pages, int Packed,
     int AlphaChannel, int RedChannel, int GreenChannel, int BlueChannel);
 
-/// <param name="Texels">texels of the page for each unit</param>
+/// <param name="Texels">texels per unit on the page</param>
 public sealed record FontPage(int ID, string File, int Texels);
 
 /// <summary>
-/// A letter: its cell on the page, the cell's distance from the pen and from the line's top, and how far the pen moves on.
+/// A letter: its cell on the page, the cell's offset from the pen and the top of the line, and the advance to the next letter.
 /// </summary>
 public sealed record FontChar(
     int ID, int X, int Y, int Width, int Height, int XOffset, int YOffset, int XAdvance, int Page, int Channel);

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Fonts;
 
-/// <summary>Reads the descriptor that lies beside a font's page.</summary>
+/// <summary>Reads the descriptor stored beside a font's page.</summary>
 public static class FontLoader
 {
     public static FontFile Load(Stream stream)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The fonts of all scripts, and the script that the player reads. Each is loaded when it is first asked for.</summary>
+/// <summary>Manages the fonts of all scripts, and the script of the player's language. Fonts are loaded on first use.</summary>
 public sealed class FontsController
 {
     public enum FontsLibraryType { None, Eu, Zhs, Zht, Ja, Ko, Count, All }
@@ -11,12 +11,12 @@ public sealed class FontsController
 
     readonly AssetBundleLoader<FontsLibraryType, FontsLibrary> bundleLoader = new(Folder);
 
-    /// <summary>The only one; null until the game's start has made it.</summary>
+    /// <summary>The singleton; null until created at startup.</summary>
     public static FontsController Instance { get; private set; } = null!;
 
     public FontsLibrary DefaultLibrary { get; }
 
-    /// <summary>The script that the player reads; None until the first language is loaded.</summary>
+    /// <summary>The script of the player's language; None until the first language is loaded.</summary>
     public FontsLibraryType CurrentLibraryType { get; set; }
 
     public FontsController()
@@ -38,7 +38,7 @@ public sealed class FontsController
 
     public FontsLibrary GetLibrary(FontsLibraryType library) => bundleLoader.LoadBundle(library);
 
-    /// <summary>Whether the game has the language's letters. The machine that built it may have had no typeface with them.</summary>
+    /// <summary>Whether the game has the letters of this language. The build machine may not have had a typeface for them.</summary>
     public static bool CanShow(LanguageCode code) => BakedFonts.Has(GetLibraryTypeByLanguageCode(code));
 
     public BMFont? GetFont(FontsLibraryType libraryType, BMFont.FontFamily fontFamily)
@@ -50,7 +50,7 @@ public sealed class FontsController
 
     public BMFont? GetFont(BMFont.FontFamily fontFamily) => GetFont(CurrentLibraryType, fontFamily);
 
-    /// <summary>Unloads a script's fonts, unless the player reads it or it is the default one.</summary>
+    /// <summary>Unloads a script's fonts, unless it is the current or the default one.</summary>
     public void TryUnloadLibrary(FontsLibraryType fontLibrary)
     {
         if (fontLibrary == FontsLibraryType.None)

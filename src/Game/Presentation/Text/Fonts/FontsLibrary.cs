@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The fonts of one script, one for each family.</summary>
+/// <summary>The fonts of one script, one per family.</summary>
 public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
 {
     Dictionary<BMFont.FontFamily, BMFont>? dict;
@@ -20,7 +20,7 @@ public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
         return dict.GetValueOrDefault(fontFamily);
     }
 
-    /// <summary>Frees the memory of all fonts. One that a text still uses is loaded again when that text is drawn.</summary>
+    /// <summary>Frees all fonts. One that is still in use is loaded again when its text is drawn.</summary>
     public void Dispose()
     {
         foreach (var font in fonts)

@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor;
 
-/// <summary>The corners of a text's letters, kept from frame to frame. All outlines lie below all letters.</summary>
+/// <summary>The cached vertices of a text's letters. All outlines are below all letters.</summary>
 sealed class LetterMesh
 {
     readonly List<Vertex> corners = [];
 
-    /// <param name="letters">four corners each, as a font lays them out</param>
-    /// <param name="outline">a transparent one draws no outlines</param>
+    /// <param name="letters">four corners each, as laid out by the font</param>
+    /// <param name="outline">transparent for none</param>
     public void Fill(ReadOnlySpan<Vertex> letters, Color outline)
     {
         corners.Clear();

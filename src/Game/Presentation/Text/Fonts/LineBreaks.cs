@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Says where a line may break without a space: between the signs of Chinese and Japanese, but not before a closing or after an opening
-/// sign. Korean breaks at its spaces, as European languages do.
+/// Determines where a line may break without a space: between Chinese and Japanese characters, but not before closing or after opening
+/// punctuation. Korean breaks at spaces, like European languages.
 /// </summary>
 static class LineBreaks
 {
@@ -11,22 +11,20 @@ static class LineBreaks
 
     const string SentenceEnds = "。！？…";
 
-    /// <summary>Commas, particles and endings. An ideograph or katakana after one of them begins a new phrase.</summary>
+    /// <summary>Commas, particles and endings. An ideograph or katakana after one of these starts a new phrase.</summary>
     const string PhraseEnds = "、，はがをにでとへもてばたるくよね";
 
-    /// <summary>Hiragana that belong to the word that follows.</summary>
+    /// <summary>Hiragana that belong to the following word.</summary>
     const string Honorifics = "おご";
 
-    /// <summary>How many signs earlier than necessary a line may end, so that a phrase begins the next one.</summary>
+    /// <summary>Maximum number of characters by which a line may be shortened so that the next one starts with a phrase.</summary>
     public const int MostLeftOut = 6;
 
-    /// <summary>Whether a line may break between these signs.</summary>
+    /// <summary>Whether a line may break between these characters.</summary>
     public static bool IsAllowed(char before, char after) =>
         (IsEastern(before) || IsEastern(after)) && before != ' ' && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
 
-    /// <summary>
-    /// Whether a new phrase begins here, so that a line breaks well. Without a dictionary only some of these places are found.
-    /// </summary>
+    /// <summary>Whether a new phrase starts here, which makes a good line break. Without a dictionary, only some are detected.</summary>
     public static bool BeginsPhrase(char before, char after)
     {
         if (!IsAllowed(before, after))
@@ -36,8 +34,8 @@ static class LineBreaks
     }
 
     /// <summary>
-    /// Whether a Japanese word may begin here. Endings are in hiragana and belong to what is before them; strings of ideographs, katakana
-    /// and numbers count as one word.
+    /// Whether a Japanese word may start here. Hiragana endings belong to the preceding word; a sequence of ideographs, katakana and
+    /// numbers counts as one word.
     /// </summary>
     public static bool BeginsWord(char before, char after)
     {
@@ -48,10 +46,10 @@ static class LineBreaks
         return before == 'を' || !IsHiragana(after) && !Honorifics.Contains(before);
     }
 
-    /// <summary>Whether this is hiragana or katakana, which only Japanese has.</summary>
+    /// <summary>Whether this is hiragana or katakana, which only occur in Japanese.</summary>
     public static bool IsKana(char letter) => letter is >= '\u3041' and <= '\u30FF' and not '・';
 
-    /// <summary>Whether no line may begin with this sign.</summary>
+    /// <summary>Whether a line can't start with this character.</summary>
     public static bool IsNeverFirst(char letter) => NeverFirst.Contains(letter);
 
     public static bool EndsSentence(char letter) => SentenceEnds.Contains(letter);

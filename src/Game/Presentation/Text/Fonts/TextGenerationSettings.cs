@@ -4,26 +4,26 @@ public enum HorizontalTextAligment { Left, Center, Right }
 
 public enum VerticalTextAligment { Top, Middle, Bottom }
 
-/// <summary>What a font needs to know to lay out a text.</summary>
+/// <summary>Settings for laying out a text.</summary>
 public readonly record struct TextGenerationSettings
 {
-    /// <summary>The colour of all letters that have none of their own.</summary>
+    /// <summary>The colour of letters without a colour tag.</summary>
     public Color Color { get; init; }
 
-    /// <summary>Units added between lines; fractions are cut off.</summary>
+    /// <summary>Units added between lines, rounded towards zero.</summary>
     public float LineSpacing { get; init; }
 
     public TextAnchor TextAnchor { get; init; }
 
-    /// <summary>Whether lines break at the rectangle's width.</summary>
+    /// <summary>Whether lines wrap at the rectangle's width.</summary>
     public bool Wraps { get; init; }
 
-    /// <summary>Whether lines are made about equally long, so that no word is left alone in the last.</summary>
+    /// <summary>Whether lines are balanced to about equal length, so that the last one isn't a single word.</summary>
     public bool HasEvenLines { get; init; }
 
     /// <summary>Size of the rectangle.</summary>
     public Vector2 GenerationExtents { get; init; }
 
-    /// <summary>The point of the rectangle from which places count, from 0 to 1.</summary>
+    /// <summary>The point of the rectangle that positions are relative to, from 0 to 1.</summary>
     public Vector2 Pivot { get; init; }
 }
