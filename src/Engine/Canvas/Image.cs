@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How a partly filled <see cref="Image"/> is cut off: along a line, or clockwise round its middle.</summary>
+/// <summary>How a partly filled <see cref="Image"/> fills up: from one side, or round like a clock.</summary>
 public enum ImageFill { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
 
 /// <summary>

@@ -58,7 +58,7 @@ sealed class LocalizationTable
         return isThere ? text.GetString() : null;
     }
 
-    /// <summary>Returns each language's own name for itself, sorted by language code.</summary>
+    /// <summary>Returns each language's own name for itself, indexed by language code.</summary>
     public string?[] LanguageNames() =>
         [.. Enumerable.Range(0, (int)LanguageCode.Count).Select(code => Text(OwnName, (LanguageCode)code))];
 }

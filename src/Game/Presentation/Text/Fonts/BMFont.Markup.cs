@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>The colour of all letters from Start to the next run.</summary>
 public readonly record struct ColorRun(int Start, Color Color);
 
-/// <summary>Parses colour tags in a text: "two <c=ff0000>red</c> words".</summary>
+/// <summary>Parses colour tags in a text: "two &lt;c=ff0000&gt;red&lt;/c&gt; words".</summary>
 public sealed partial class BMFont
 {
     const string OpeningTag = "<c=";
