@@ -132,7 +132,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();
 
-    /// <summary>Subtracts a hit from the health and shows it. The caller raises <see cref="WasAttacked"/>.</summary>
+    /// <summary>Subtracts a hit from the health and shows it. The caller then calls <see cref="CommonBehaviour.Attacked"/>.</summary>
     /// <returns>true if this hit killed</returns>
     protected bool CommonAttacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {

@@ -52,7 +52,7 @@ public class ZombieSpawner : Spawner
         StartX = ownBase == null ? EntryWithoutBase : ownBase.WorldPosition.X + EntryBehindBase;
     }
 
-    /// <summary>Skips the zombies that are on the road from the start. Call it before <see cref="BeginSpawn"/>.</summary>
+    /// <summary>Skips the zombies that are on the road from the start. Call it before <see cref="BeginSpawn(MissionInfo)"/>.</summary>
     public void CancelStartWave() => isStartWaveCancelled = true;
 
     public void BeginSpawn(MissionInfo mission) => BeginSpawn(
