@@ -14,15 +14,16 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
     static readonly JsonSerializerOptions plainLetters = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>
-    /// Reads a cell. Numbers, true and false stay what they are, unless they stand in quotes. Everything else is text; "\n" in it begins
-    /// a new line.
+    /// Reads a cell. Numbers, true and false are what they look like; all else is text, and so is anything in quotes. "\n" begins a new
+    /// line.
     /// </summary>
-    /// <param name="isText">whether the cell is text even if it looks like a number</param>
+    /// <param name="isText">reads even a number as text</param>
     public static ConfigCell Read(string cell, bool isText, ConfigPlace place)
     {
         if (IsQuoted(cell))
             return new(Text(cell[1..^1]), place);
-        return new(!isText && Plain().IsMatch(cell) ? cell : Text(cell), place);
+        bool isPlain = !isText && NumberOrFlag().IsMatch(cell);
+        return new(isPlain ? cell : Text(cell), place);
     }
 
     public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';
@@ -31,5 +32,5 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
     public static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), plainLetters);
 
     [GeneratedRegex(@"^(true|false|-?(0|[1-9][0-9]*)(\.[0-9]+)?)$")]
-    private static partial Regex Plain();
+    private static partial Regex NumberOrFlag();
 }

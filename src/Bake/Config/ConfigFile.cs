@@ -1,11 +1,11 @@
 namespace Skelmoor.Bake;
 
-/// <summary>One source of the configuration: tables, each opened by its head. Cells are written as in all our tables.</summary>
+/// <summary>Reads a file of tables, each of which begins with its <see cref="ConfigHead"/>.</summary>
 sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
 {
-    const string LeftOut = "-";
+    const string EmptyCell = "-";
 
-    /// <summary>The lines of the rows of the open table, by their keys.</summary>
+    /// <summary>The line of each row of the open table, by its key.</summary>
     readonly Dictionary<string, int> rowLines = [];
 
     /// <summary>The head of the open table; null before the first table, and in one whose head is faulty.</summary>
@@ -51,7 +51,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     {
         if (cells.Length != head.Width)
         {
-            Note(place, $"{cells.Length} cells where {head.Width} should be (\"{LeftOut}\" is an empty one)");
+            Note(place, $"{cells.Length} cells where {head.Width} should be (\"{EmptyCell}\" is an empty one)");
             return;
         }
         if (head.IsOneRow)
@@ -78,10 +78,14 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
 
     void Add(ConfigRow row, string field, string cell, ConfigPlace place)
     {
+        if (cell == EmptyCell)
+            return;
         bool isText = ConfigCell.IsQuoted(field);
         string name = isText ? field[1..^1] : field;
-        if (cell != LeftOut && !row.Fields.TryAdd(name, ConfigCell.Read(cell, isText, place)))
-            Note(place, $"{name} stands in line {row.Fields[name].Place.Line} of {row.Fields[name].Place.File} already");
+        if (row.Fields.TryAdd(name, ConfigCell.Read(cell, isText, place)))
+            return;
+        var first = row.Fields[name].Place;
+        Note(place, $"{name} stands in line {first.Line} of {first.File} already");
     }
 
     void Note(ConfigPlace place, string reason) => faults.Add(place.File, $"line {place.Line}: {reason}");

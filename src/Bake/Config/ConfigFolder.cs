@@ -1,8 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The configuration: all that is balanced, in one table that the game reads. Its authors write small files, one for each family of
-/// rows; see <see cref="ConfigHead"/> for what stands in them.
+/// The configuration: many small files, which <see cref="ConfigHead"/> explains, joined to the one table that the game reads.
 /// </summary>
 public sealed class ConfigFolder
 {
@@ -13,7 +12,7 @@ public sealed class ConfigFolder
 
     public ConfigFolder(Sources sources)
     {
-        // bodies are baked into their figures
+        // bodies are part of the baked figures
         foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File]))
             new ConfigFile(file, rows, sources.Faults).Read(sources.Text(file).Split('\n'));
         ReadPrizes(sources);
@@ -43,7 +42,11 @@ public sealed class ConfigFolder
 
     /// <summary>Returns where a value stands, or the file in which it should stand.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
-    /// <param name="suffix">of the keys that this build reads first</param>
+    /// <param name="suffix">of the keys and fields that one build reads in place of those without it</param>
     public ConfigPlace PlaceOf(string key, string field, string? suffix = null) =>
-        rows.Find(key + suffix, field) ?? rows.Find(key, field + suffix) ?? rows.Find(key, field) ?? rows.Find(key, "") ?? rows.Near(key);
+        rows.Find(key + suffix, field)
+        ?? rows.Find(key, field + suffix)
+        ?? rows.Find(key, field)
+        ?? rows.Find(key, "")
+        ?? rows.Near(key);
 }

@@ -17,8 +17,8 @@ sealed partial class ConfigHead
 {
     readonly string name;
 
-    /// <summary>The next row's number, if the baker counts them.</summary>
-    int? number;
+    /// <summary>The next row's number; null if the baker doesn't count them.</summary>
+    int? nextNumber;
 
     /// <summary>How the keys begin; the whole key if the table is one row.</summary>
     public string Beginning { get; }
@@ -28,7 +28,7 @@ sealed partial class ConfigHead
     /// <summary>Whether its fields belong to all rows with this <see cref="Beginning"/>.</summary>
     public bool IsCommon { get; }
 
-    public bool IsCounted => number != null;
+    public bool IsCounted => nextNumber != null;
 
     public bool IsOneRow => IsCommon || Fields.Length == 0 && !Beginning.EndsWith('_');
 
@@ -68,10 +68,10 @@ sealed partial class ConfigHead
         Beginning = parts.Groups["beginning"].Value;
         IsCommon = parts.Groups["all"].Success;
         if (int.TryParse(parts.Groups["first"].Value, out int first))
-            number = first;
+            nextNumber = first;
     }
 
-    public string NextKey() => Beginning + number++;
+    public string NextKey() => Beginning + nextNumber++;
 
     [GeneratedRegex(@"^\[(?<beginning>[^\[\]\s]+?)((?<first>[0-9]+)\.\.|(?<all>\*))?\]$")]
     private static partial Regex Name();

@@ -2,27 +2,27 @@ using System.Text;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Fields by name, in the order in which they were written.</summary>
+/// <summary>A row's fields by name, in the order in which they were written.</summary>
 /// <param name="Place">where the row stands first</param>
 sealed record ConfigRow(ConfigPlace Place)
 {
     public OrderedDictionary<string, ConfigCell> Fields { get; } = [];
 }
 
-/// <summary>What all files say together. A row may be written in several tables: each adds fields.</summary>
+/// <summary>All files together. A row may stand in several tables, each of which adds fields.</summary>
 sealed class ConfigRows
 {
     static readonly ConfigPlace nowhere = new("config", 0);
 
     readonly OrderedDictionary<string, ConfigRow> rows = [];
 
-    /// <summary>Fields that rows share, by how their keys begin.</summary>
+    /// <summary>Fields that rows share, by the beginning of their keys.</summary>
     readonly Dictionary<string, ConfigRow> commons = [];
 
-    /// <summary>The first file with a table, by how the keys of its rows begin.</summary>
+    /// <summary>The first file with a table, by the beginning of its rows' keys.</summary>
     readonly Dictionary<string, string> tables = [];
 
-    /// <summary>Values that are no rows, by their whole keys.</summary>
+    /// <summary>Values outside of rows, by their whole keys.</summary>
     public ConfigRow Singles { get; } = new(nowhere);
 
     /// <summary>Keys that are rows and single values at once.</summary>
@@ -56,8 +56,10 @@ sealed class ConfigRows
     {
         foreach (var (beginning, common) in commons.OrderByDescending(common => common.Key.Length))
         {
-            foreach (var (_, row) in rows.Where(row => row.Key.StartsWith(beginning, StringComparison.Ordinal)))
+            foreach (var (key, row) in rows)
             {
+                if (!key.StartsWith(beginning, StringComparison.Ordinal))
+                    continue;
                 foreach (var (name, cell) in common.Fields)
                     row.Fields.TryAdd(name, cell);
             }
@@ -80,7 +82,9 @@ sealed class ConfigRows
     /// <summary>Returns the file in which this key's table is, or else the one with other keys of its family.</summary>
     public ConfigPlace Near(string key)
     {
-        if (tables.Keys.Where(it => key.StartsWith(it, StringComparison.Ordinal)).MaxBy(static it => it.Length) is { } table)
+        string? table = tables.Keys.Where(beginning => key.StartsWith(beginning, StringComparison.Ordinal))
+            .MaxBy(static beginning => beginning.Length);
+        if (table != null)
             return new ConfigPlace(tables[table], 0);
         string family = key[..(key.IndexOf('_') + 1)];
         string? neighbour = Singles.Fields.Keys.Concat(rows.Keys).FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
@@ -90,12 +94,16 @@ sealed class ConfigRows
     /// <summary>Returns one JSON object with the single values and the rows by their keys, a line each.</summary>
     public byte[] Join()
     {
+        var singles = MembersOf(Singles);
         var objects = rows.Select(row => (row.Key, Json: ObjectOf(MembersOf(row.Value), " ")));
-        return Encoding.UTF8.GetBytes(ObjectOf(MembersOf(Singles).Concat(objects), "\n") + "\n");
+        return Encoding.UTF8.GetBytes(ObjectOf(singles.Concat(objects), "\n") + "\n");
     }
 
     static IEnumerable<(string Key, string Json)> MembersOf(ConfigRow row) => row.Fields.Select(static it => (it.Key, it.Value.Json));
 
-    static string ObjectOf(IEnumerable<(string Key, string Json)> members, string blank) =>
-        $"{{{blank}{string.Join("," + blank, members.Select(it => $"{ConfigCell.Text(it.Key)}: {it.Json}"))}{blank}}}";
+    static string ObjectOf(IEnumerable<(string Key, string Json)> members, string separator)
+    {
+        var written = members.Select(it => $"{ConfigCell.Text(it.Key)}: {it.Json}");
+        return "{" + separator + string.Join("," + separator, written) + separator + "}";
+    }
 }

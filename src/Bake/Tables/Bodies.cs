@@ -1,14 +1,13 @@
 namespace Skelmoor.Bake;
 
-/// <summary>How long a type takes for a blow, a shot and a reload, and how much room it takes on the road.</summary>
-/// <param name="Melee">seconds; null leaves the clip's own</param>
+/// <summary>How many seconds a type takes for a blow, a shot and a reload, and how much room it takes on the road.</summary>
+/// <param name="Melee">null leaves the clip its own time</param>
 public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius)
 {
     public static readonly Body Plain = new(null, null, null, 9);
 
     /// <summary>
-    /// Returns the seconds that a clip takes in place of its own; null if it keeps those. Its keys and events are shares of them and move
-    /// along.
+    /// Returns the seconds that a state's clip takes here; null if it keeps its own. Its keys and events are stretched with it.
     /// </summary>
     public float? Seconds(string state) => state switch
     {
@@ -60,6 +59,8 @@ public sealed class Bodies
 
     /// <summary>Returns the body of a figure; a skin has that of its type.</summary>
     public Body? Find(string figure) => bodies.GetValueOrDefault(TypeOf(figure));
+
+    /// <summary>Returns "z_dog" for its skin "z_dog#1".</summary>
 
     public static string TypeOf(string figure) => figure.Split('#')[0];
 }

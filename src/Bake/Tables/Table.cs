@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A table that people write: cells parted by tabs (several in a row count as one, so that columns can be aligned),
-/// the first line names the columns, from a cell that starts with "#" on all is comment, and "-" is an empty cell.
+/// A table that people write. The first line names the columns. Cells are parted by tabs, of which several count as one, so that columns
+/// can be aligned. "-" is an empty cell, and a cell that starts with "#" begins a comment.
 /// </summary>
 public sealed class Table
 {
@@ -35,9 +35,13 @@ public sealed class Table
     {
         this.sources = sources;
         File = file;
-        if (!sources.Has(file))
-            sources.NoteUnusable(file, "this file is missing");
-        Rows = sources.Has(file) ? Read(sources.Text(file).Split('\n'), columns) : [];
+        if (sources.Has(file))
+        {
+            Rows = Read(sources.Text(file).Split('\n'), columns);
+            return;
+        }
+        sources.NoteUnusable(file, "this file is missing");
+        Rows = [];
     }
 
     List<Row> Read(string[] lines, string[] columns)
@@ -57,9 +61,10 @@ public sealed class Table
             }
             if (cells.Length != names.Length)
                 sources.Faults.Add(File, $"line {i + 1}: {cells.Length} cells under {names.Length} columns (\"-\" is an empty one)");
-            var named = names.Zip(cells).DistinctBy(cell => cell.First)
-                .ToDictionary(cell => cell.First, cell => cell.Second == "-" ? "" : cell.Second);
-            rows.Add(new Row(this, i + 1, named));
+            var cellsByName = new Dictionary<string, string>();
+            foreach (var (name, cell) in names.Zip(cells))
+                cellsByName.TryAdd(name, cell == "-" ? "" : cell);
+            rows.Add(new Row(this, i + 1, cellsByName));
         }
         return rows;
     }
