@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The tables in "art/states": what a behaviour plays besides the states of the rig, and on how many events it counts.
-/// A row names the types that have the behaviour, and states such as "Idle2 0, Fire2 1".
+/// The tables in "art/states": which states a behaviour plays besides those of the rig, and how many events each must have.
+/// A row names the types that have the behaviour, and its states, such as "Idle2 0, Fire2 1".
 /// </summary>
 public sealed class BehaviourStates
 {
@@ -13,7 +13,8 @@ public sealed class BehaviourStates
 
     public BehaviourStates(Sources sources, Bodies bodies)
     {
-        foreach (var row in sources.Files(Folder, "*.tsv").SelectMany(file => new Table(sources, file, "types", "states").Rows))
+        var tables = sources.Files(Folder, "*.tsv").Select(file => new Table(sources, file, "types", "states"));
+        foreach (var row in tables.SelectMany(static table => table.Rows))
         {
             var states = Read(row);
             foreach (string type in row.Text("types").Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -27,10 +28,10 @@ public sealed class BehaviourStates
         }
     }
 
-    /// <summary>Returns the number of events by state; nothing for a type that does nothing of its own.</summary>
+    /// <summary>Returns a type's own states, each with its number of events.</summary>
     public IReadOnlyDictionary<string, int> Of(string type) => byType.GetValueOrDefault(type, []);
 
-    /// <summary>Notes that the figure lacks this state, if these tables name it: it may be misspelt here.</summary>
+    /// <summary>Notes that a figure lacks this state, if these tables name it. It may be misspelt there.</summary>
     public void NoteMissing(string type, string state)
     {
         if (Of(type).ContainsKey(state))

@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// What a clip moves of a part. Drawings count in texels downwards and turn clockwise; the game counts in units upwards
-/// and turns the other way.
+/// What a clip changes of a part, such as its place or size. Drawings count in texels downwards and turn clockwise; the game counts in
+/// units upwards and turns the other way.
 /// </summary>
 static class Channel
 {

@@ -3,10 +3,11 @@ using System.Text.Json;
 
 namespace Skelmoor.Bake;
 
-/// <summary>A clip as the game reads it, and the artist's own seconds.</summary>
+/// <summary>A clip as the game reads it, with what only the baker needs.</summary>
 /// <param name="Like">the clip from which this one takes what it lacks</param>
 public sealed record ReadClip(string File, string Name, string? Like, float Seconds, BakedClip Baked)
 {
+    /// <summary>"Death" for the clip "Death.burst".</summary>
     public string State => Name.Split('.')[0];
 
     /// <summary>How many blows, shots or drops it has. The game expects a certain number.</summary>
@@ -43,13 +44,18 @@ public sealed class ClipShelf
             Collect(shared);
         foreach (string own in sources.Files($"art/clips/{rig.Name}", "*.json"))
             Collect(own);
-        // also those that no figure plays yet
+        // notes faults even in clips that no figure plays yet
         foreach (string name in written.Keys)
             Find(name);
     }
 
+    public IEnumerable<string> Names => written.Keys;
+
     /// <summary>Whether all clips could be read. If not, a missing clip may be one of the unreadable ones.</summary>
     public bool IsWhole => areFilesRead && read.Values.All(clip => clip != null);
+
+    /// <summary>Returns a clip; null if there is none of that name, or it can't be read.</summary>
+    public ReadClip? Find(string name) => written.ContainsKey(name) ? read.GetOrAdd(name, TryRead) : null;
 
     void Collect(string file)
     {
@@ -62,11 +68,6 @@ public sealed class ClipShelf
             }
         });
     }
-
-    public IEnumerable<string> Names => written.Keys;
-
-    /// <summary>Returns a clip; null if there is none of that name, or it can't be read.</summary>
-    public ReadClip? Find(string name) => written.ContainsKey(name) ? read.GetOrAdd(name, TryRead) : null;
 
     ReadClip? TryRead(string name)
     {
@@ -86,31 +87,33 @@ public sealed class ClipShelf
         var (file, data) = written[name];
         void Note(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
 
-        foreach (var unknown in data.EnumerateObject().Where(static it => !properties.Contains(it.Name)))
-            Note($"nobody reads \"{unknown.Name}\"");
+        foreach (string unknown in data.EnumerateObject().Select(static it => it.Name).Except(properties))
+            Note($"nobody reads \"{unknown}\"");
         if (FindChain(data, Note) is not { } chain)
             return null;
         string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
         // the model's faults are noted where it stands
         if (model != null && Find(model) == null)
             return null;
-        if (FindInChain("time")?.GetSingle() is not { } seconds || seconds <= 0)
+
+        if (OwnOrInherited("time")?.GetSingle() is not { } seconds || seconds <= 0)
         {
             Note("no time");
             return null;
         }
         var tracks = Tracks(chain, Note);
-        var events = FindInChain("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
-        return new ReadClip(file, name, model, seconds, new BakedClip(
+        var events = OwnOrInherited("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
+        var baked = new BakedClip(
             $"{rig.Name}/{name}",
-            Loop: FindInChain("loop")?.GetBoolean() ?? false,
-            Stride: FindInChain("stride")?.GetSingle() ?? 0,
-            Again: FindInChain("again")?.GetSingle(),
-            Cut: FindInChain("cut")?.GetBoolean() ?? false,
+            Loop: OwnOrInherited("loop")?.GetBoolean() ?? false,
+            Stride: OwnOrInherited("stride")?.GetSingle() ?? 0,
+            Again: OwnOrInherited("again")?.GetSingle(),
+            Cut: OwnOrInherited("cut")?.GetBoolean() ?? false,
             events,
-            tracks));
+            tracks);
+        return new ReadClip(file, name, model, seconds, baked);
 
-        JsonElement? FindInChain(string property)
+        JsonElement? OwnOrInherited(string property)
         {
             foreach (var clip in chain)
             {
@@ -145,15 +148,18 @@ public sealed class ClipShelf
         foreach (var layer in chain)
         {
             if (layer.TryGetProperty("tracks", out var own))
+            {
                 foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
                     tracks[track.Name] = Track(track.Name, track.Value, note);
+            }
             // the faults of the other clips are noted where they stand
             note = delegate { };
         }
         return new Dictionary<string, BakedKey[]>(tracks);
     }
 
-    BakedEvent Event(JsonElement data, Action<string> note)
+    // such as [0.4, "freeze"]
+    static BakedEvent Event(JsonElement data, Action<string> note)
     {
         string kind = data[1].GetString()!;
         if (kind is not ("event" or "freeze"))
@@ -161,13 +167,16 @@ public sealed class ClipShelf
         return new BakedEvent(data[0].GetSingle(), kind == "freeze");
     }
 
+    // such as "head.r": [[0, 3], [0.5, 0, "line"], [1, 3]]
     BakedKey[] Track(string name, JsonElement data, Action<string> note)
     {
-        string[] parts = name.Split('.');
-        if (parts.Length != 2 || !Channel.IsKnown(parts[1]))
+        string[] words = name.Split('.');
+        string part = words[0];
+        string channel = words[^1];
+        if (words.Length != 2 || !Channel.IsKnown(channel))
             note($"unknown channel \"{name}\"");
-        else if (rig.Bones.Length > 0 && parts[0] != "root" && !rig.Bones.Any(bone => bone.Id == parts[0]))
-            note($"moves {parts[0]}, which is no part of the rig {rig.Name}");
+        else if (rig.Bones.Length > 0 && part != "root" && !rig.Bones.Any(bone => bone.Id == part))
+            note($"moves {part}, which is no part of the rig {rig.Name}");
         var keys = new List<BakedKey>();
         foreach (var key in data.EnumerateArray())
         {
@@ -178,7 +187,7 @@ public sealed class ClipShelf
             float at = key[0].GetSingle();
             if (at is < 0 or > 1 || keys.Count > 0 && at <= keys[^1].At)
                 note($"the keys of {name} don't rise from 0 to 1");
-            keys.Add(new BakedKey(at, Channel.Convert(parts[^1], key[1].GetSingle()), ease));
+            keys.Add(new BakedKey(at, Channel.Convert(channel, key[1].GetSingle()), ease));
         }
         return [.. keys];
     }

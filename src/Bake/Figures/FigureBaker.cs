@@ -25,7 +25,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             Lift: source.Number("data-lift", 0),
             Leg: Leg(source),
             Radius: body?.Radius ?? Body.Plain.Radius,
-            // FigureMeasure finds these three.
+            // FigureMeasure fills in these three
             BarHeight: 0, HeadX: 0, CorpseX: 0,
             Cut: rig.IsCut,
             HasShadow: rig.Legs.Length > 0,
@@ -53,8 +53,15 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         var rest = Rest(rig, part.Id);
         if (part.IsHidden)
             rest.TryAdd("a", 0);
-        return new BakedBone(part.Id, parent, bone.Level, !bone.Optional, part.Pivot[0] / Drawing.TexelsPerUnit, Channel.Up(part.Pivot[1]),
-            part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null, rest);
+        return new BakedBone(
+            part.Id,
+            parent,
+            bone.Level,
+            IsCore: !bone.Optional,
+            PivotX: part.Pivot[0] / Drawing.TexelsPerUnit,
+            PivotY: Channel.Up(part.Pivot[1]),
+            End: part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null,
+            rest);
     }
 
     /// <summary>Returns the values that a bone has while no clip moves it, by channel.</summary>
@@ -74,8 +81,16 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     {
         if (source.Rig.Legs is not [var leg, ..])
             return 1;
-        var joints = leg.Bones.Select(bone => source.Part(bone)!.Pivot).Select(it => new Vector2(it[0], it[1])).ToArray();
-        return (Vector2.Distance(joints[0], joints[1]) + Vector2.Distance(joints[1], joints[2])) / source.Rig.LegLength;
+        var hip = PivotOf(leg.Bones[0]);
+        var knee = PivotOf(leg.Bones[1]);
+        var foot = PivotOf(leg.Bones[2]);
+        return (Vector2.Distance(hip, knee) + Vector2.Distance(knee, foot)) / source.Rig.LegLength;
+
+        Vector2 PivotOf(string bone)
+        {
+            float[] pivot = source.Part(bone)!.Pivot;
+            return new Vector2(pivot[0], pivot[1]);
+        }
     }
 
     Dictionary<string, BakedState> States(FigureSource source, Body body)
@@ -92,8 +107,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     }
 
     /// <summary>
-    /// Notes parts that a clip moves, but a thing's drawing doesn't name. An empty group, which leaves a part out, names it too. Figures
-    /// with bones were checked when the clip was read.
+    /// Notes parts that a clip moves and the drawing of a thing lacks. An empty group counts: it leaves a part out on purpose. Figures with
+    /// bones were checked when the clip was read.
     /// </summary>
     void CheckParts(FigureSource source, ReadClip clip)
     {
@@ -134,15 +149,23 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             }
             if (state == "Move" && source.Rig.Legs.Length > 0 && clip.Baked.Stride <= 0)
                 sources.Faults.Add(clip.File, $"{clip.Name} has no stride: feet would slide over the road");
-            // this clip has three bursts, whatever else plays at a death
+            // this clip has three bursts, unless its behaviour says otherwise
             int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
-            if (clip.Events == expected)
-                continue;
-            // events that were taken from another clip are noted there
-            while (clip.Like != null && source.Rig.Clips.Find(clip.Like) is { } model
-                && model.Events == clip.Events && needed.GetValueOrDefault(model.State) == expected)
-                clip = model;
-            sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events, not {expected}");
+            if (clip.Events != expected)
+                NoteEvents(source.Rig, clip, needed, expected);
         }
+    }
+
+    /// <summary>Notes a wrong number of events where they stand, which may be in a model of the clip.</summary>
+    void NoteEvents(Rig rig, ReadClip clip, Dictionary<string, int> needed, int expected)
+    {
+        while (clip.Like != null && rig.Clips.Find(clip.Like) is { } model)
+        {
+            bool isModelWrongToo = model.Events == clip.Events && needed.GetValueOrDefault(model.State) == expected;
+            if (!isModelWrongToo)
+                break;
+            clip = model;
+        }
+        sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events, not {expected}");
     }
 }

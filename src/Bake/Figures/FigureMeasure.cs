@@ -3,17 +3,20 @@ namespace Skelmoor.Bake;
 /// <summary>Poses figures as the game does, and measures their height and where their heads and bodies lie.</summary>
 sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite> sprites)
 {
-    /// <summary>Room between the figure and its health bar.</summary>
+    /// <summary>Units between a figure and its health bar.</summary>
     const float BarGap = 6;
 
     readonly Clip[] clips = [.. clips.Select(clip => new Clip(clip))];
 
     public BakedFigure Measured(BakedFigure figure)
     {
-        var posed = new Pose(new Figure(figure, clips, sprites.GetValueOrDefault));
-        if (Extent(posed, "Idle", 0) is { } standing)
-            figure = figure with { BarHeight = standing.Top + BarGap, HeadX = Extent(posed, "Idle", 0, "head")?.Middle.X ?? 0 };
-        if (figure.HasShadow && Extent(posed, "Death", 1) is { } fallen)
+        var pose = new Pose(new Figure(figure, clips, sprites.GetValueOrDefault));
+        if (Extent(pose, "Idle", 0) is { } standing)
+        {
+            var head = Extent(pose, "Idle", 0, "head");
+            figure = figure with { BarHeight = standing.Top + BarGap, HeadX = head?.Middle.X ?? 0 };
+        }
+        if (figure.HasShadow && Extent(pose, "Death", 1) is { } fallen)
             figure = figure with { CorpseX = (fallen.Left + fallen.Right) / 2 };
         return figure;
     }
@@ -29,7 +32,9 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
         for (int slot = 0; slot < pose.Figure.Bones.Length; slot++)
         {
             var bone = pose.Figure.Bones[slot];
-            if (part != null && bone.Id != part || bone.Picture == null || bone.IsOnRoad || pose.OpacityOf(slot) <= 0)
+            if (part != null && bone.Id != part)
+                continue;
+            if (bone.Picture == null || bone.IsOnRoad || pose.OpacityOf(slot) <= 0)
                 continue;
             var area = Turned(bone.Picture.Corners, pose.PlaceOf(slot) * pose.Whole);
             extent = extent is { } known ? known.With(area) : area;

@@ -20,8 +20,11 @@ public sealed class FigureReader(Sources sources, Palette palette)
             Note($"colour {colour} is not in the palette");
         if (Composed(name, own, [], Note, out var lineage) is not { } root)
             return null;
-        // the base's faults are noted in its own file
-        if (lineage.Count > 1 && Read(lineage[1]) == null || sources.Frame(file, root) == null)
+        bool hasBase = lineage.Count > 1;
+        // its faults are noted in its own file
+        if (hasBase && Read(lineage[1]) == null)
+            return null;
+        if (sources.Frame(file, root) == null)
             return null;
         string rigName = (string?)root.Attribute("data-rig") ?? "";
         if (!sources.Has(Rig.FileOf(rigName)))
@@ -32,9 +35,12 @@ public sealed class FigureReader(Sources sources, Palette palette)
         var rig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it))).Value;
         if (!rig.IsSound)
             return null;
-        // parts of the base that another rig doesn't know fall away; what the figure itself draws must fit
-        foreach (string stranger in Groups(own).Select(IdOf).Where(id => rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == id)))
-            Note($"part \"{stranger}\" is not in the rig {rig.Name}");
+        // only its own parts must fit: those of its base that this rig doesn't know are left out
+        foreach (string part in Groups(own).Select(IdOf))
+        {
+            if (rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == part))
+                Note($"part \"{part}\" is not in the rig {rig.Name}");
+        }
         if (Parts(rig, root, Note) is not { } parts)
             return null;
         string[] styles = ((string?)root.Attribute("data-style") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -42,8 +48,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
     }
 
     /// <summary>
-    /// Returns the whole drawing of a figure. If it has a base, that is the recoloured base with some parts replaced; null if the base
-    /// can't be used.
+    /// Returns the whole drawing of a figure: with a base, the recoloured base with some parts replaced. Null if the base can't be used.
     /// </summary>
     /// <param name="above">the figures that have this one as a base</param>
     /// <param name="lineage">the figure and its bases, the nearest first</param>
@@ -84,7 +89,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         return root;
     }
 
-    /// <summary>Reads the parts in drawing order; null if one is faulty or missing. An empty group takes a part away.</summary>
+    /// <summary>Reads the parts in drawing order; null if one is faulty or missing. An empty group leaves a part out.</summary>
     static FigurePart[]? Parts(Rig rig, XElement root, Action<string> note)
     {
         var groups = new Dictionary<string, XElement>();
@@ -92,40 +97,45 @@ public sealed class FigureReader(Sources sources, Palette palette)
             groups[IdOf(group)] = group;
         var known = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
         string[] drawn = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
-        var parts = new List<FigurePart>();
-        bool whole = true;
-        foreach (string id in drawn)
+        FigurePart[] parts = [.. drawn.Select(id => Part(id, groups[id], note)).OfType<FigurePart>()];
+        bool isComplete = HasAllBones(rig, drawn, note);
+        return isComplete && parts.Length == drawn.Length ? parts : null;
+    }
+
+    static FigurePart? Part(string id, XElement group, Action<string> note)
+    {
+        float[]? pivot = Sources.Numbers((string?)group.Attribute("data-pivot"), 2);
+        float[]? end = Sources.Numbers((string?)group.Attribute("data-end"), 2);
+        if (pivot == null || end == null && group.Attribute("data-end") != null)
         {
-            var group = groups[id];
-            float[]? pivot = Sources.Numbers((string?)group.Attribute("data-pivot"), 2);
-            float[]? end = Sources.Numbers((string?)group.Attribute("data-end"), 2);
-            if (pivot == null || end == null && group.Attribute("data-end") != null)
-            {
-                note($"part {id} has no data-pivot or data-end of two numbers");
-                whole = false;
-                continue;
-            }
-            var shown = new XElement(group);
-            shown.SetAttributeValue("display", null);
-            parts.Add(new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, group.Attribute("display") != null));
+            note($"part {id} has no data-pivot or data-end of two numbers");
+            return null;
         }
+        // a hidden part needs a picture too
+        var shown = new XElement(group);
+        shown.SetAttributeValue("display", null);
+        return new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, IsHidden: group.Attribute("display") != null);
+    }
+
+    static bool HasAllBones(Rig rig, string[] drawn, Action<string> note)
+    {
+        bool areAllDrawn = true;
         foreach (var bone in rig.Bones)
         {
-            if (!drawn.Contains(bone.Id))
+            bool isDrawn = drawn.Contains(bone.Id);
+            if (!isDrawn && !bone.Optional)
             {
-                if (bone.Optional)
-                    continue;
                 note($"part {bone.Id} is missing");
-                whole = false;
+                areAllDrawn = false;
             }
             // parents that aren't optional are noted already
-            else if (rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
+            if (isDrawn && rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
             {
                 note($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");
-                whole = false;
+                areAllDrawn = false;
             }
         }
-        return whole ? [.. parts] : null;
+        return areAllDrawn;
     }
 
     static IEnumerable<XElement> Groups(XElement root) => root.Elements().Where(it => it.Name.LocalName == "g");

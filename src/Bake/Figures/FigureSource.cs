@@ -20,8 +20,8 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public FigurePart[] Parts { get; } = parts;
 
     /// <summary>
-    /// The texture that takes the parts. Each figure has its own, so the game reads only those that it shows. Effects share one: any fight
-    /// may show any of them, many at once.
+    /// The texture that holds the parts. Each figure has its own, so the game reads only those that it shows. Effects share one, because a
+    /// fight may show many at once.
     /// </summary>
     public string Texture => Name.StartsWith("fx") ? "effects" : $"figure-{Name}";
 
@@ -31,6 +31,8 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
 
     public FigurePart? Part(string id) => Array.Find(Parts, part => part.Id == id);
 
+    public bool HasGun => Part("flash") != null;
+
     public IEnumerable<string> States => Rig.Clips.Names.Select(name => name.Split('.')[0]).Distinct();
 
     /// <summary>
@@ -39,28 +41,34 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public ReadClip? Clip(string state)
     {
         // a rig's shared clips for guns are only for figures that have one
-        if (state is "Aim" or "Fire" or "Reload" or "Reload2" && Part("flash") == null && Rig.Clips.Find(state) != null)
+        bool isGunState = state is "Aim" or "Fire" or "Reload" or "Reload2";
+        if (isGunState && !HasGun && Rig.Clips.Find(state) != null)
             return null;
-        // the common second death would end elsewhere than a first one that is the figure's own
-        if (state == "Death2" && Distance(state) > Distance("Death"))
+        int nearest = NearestStyle(state);
+        // Death2 must end like Death, and the common one doesn't if the figure has a Death of its own
+        if (state == "Death2" && nearest > NearestStyle("Death"))
             return null;
-        int nearest = Distance(state);
         return Rig.Clips.Find(nearest < styles.Length ? $"{state}.{styles[nearest]}" : state);
     }
 
-    /// <summary>Returns how many styles come before the first that has its own version of a state.</summary>
-    int Distance(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
+    /// <summary>Returns the index of the first style with its own version of a state, or the number of styles.</summary>
+    int NearestStyle(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
 
     /// <summary>Returns a drawing in which every part is a picture of its own.</summary>
     public Drawing Drawing()
     {
         // parts may stick out of the artist's frame
-        const int reach = 64;
+        const int margin = 64;
         float[] frame = Sources.Numbers((string?)Root.Attribute("viewBox"), 4)!;
-        float left = MathF.Floor(frame[0]) - reach;
-        float top = MathF.Floor(frame[1]) - reach;
-        float[] box = [left, top, MathF.Ceiling(frame[2]) + 2 * reach, MathF.Ceiling(frame[3]) + 2 * reach];
-        return new Drawing(File, Name + "/", [.. Parts.Select(part =>
-            new Piece(part.Id, Piece.Document(Root, box, [part.Group]), box, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null))]);
+        float left = MathF.Floor(frame[0]) - margin;
+        float top = MathF.Floor(frame[1]) - margin;
+        float[] box = [left, top, MathF.Ceiling(frame[2]) + 2 * margin, MathF.Ceiling(frame[3]) + 2 * margin];
+        return new Drawing(File, Name + "/", [.. Parts.Select(PieceOf)]);
+
+        Piece PieceOf(FigurePart part)
+        {
+            string svg = Piece.Document(Root, box, [part.Group]);
+            return new Piece(part.Id, svg, box, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null);
+        }
     }
 }

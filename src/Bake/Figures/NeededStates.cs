@@ -51,6 +51,6 @@ static class NeededStates
         if (type.StartsWith("item_"))
             return item;
         var states = byRig.GetValueOrDefault(figure.Rig.Name, []);
-        return figure.Rig.Name == "human" && figure.Part("flash") != null ? states.Concat(gun) : states;
+        return figure.Rig.Name == "human" && figure.HasGun ? states.Concat(gun) : states;
     }
 }

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The only colours that figures use: base tone, shade and light by name.</summary>
+/// <summary>The only colours that figures use. Each has a name, a plain tone, a shade and a light.</summary>
 public sealed partial class Palette
 {
     public const string File = "art/palette.json";
@@ -26,24 +26,29 @@ public sealed partial class Palette
         all = [.. tones.Values.SelectMany(it => it)];
     }
 
-    static string ToneOf(string text) =>
-        Hex().Match(text).Value == text && text.Length == 7
-            ? text.ToLowerInvariant()
-            : throw new FormatException($"\"{text}\" is no colour, such as #2f7f78");
+    static string ToneOf(string text)
+    {
+        if (Hex().Match(text).Value != text || text.Length != "#2f7f78".Length)
+            throw new FormatException($"\"{text}\" is no colour, such as #2f7f78");
+        return text.ToLowerInvariant();
+    }
 
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
 
-    /// <summary>Finds colours that aren't written as digits, which recolouring would miss. Gradients are no colours.</summary>
+    /// <summary>Finds colours written as words, which recolouring would miss. Gradients are no colours.</summary>
     [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\"|url\\()[^\"]+")]
     private static partial Regex Word();
 
     /// <summary>Returns the colours of a drawing that aren't in the palette.</summary>
-    public IEnumerable<string> FindUnknownColours(string svg) =>
-        Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value)
-            .Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));
+    public IEnumerable<string> FindUnknownColours(string svg)
+    {
+        var used = Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value).Distinct();
+        return used.Where(colour => !all.Contains(colour.ToLowerInvariant()));
+    }
 
-    /// <summary>Swaps all tones of one colour for those of another in a single pass, for each "old=new".</summary>
+    /// <summary>Swaps colours in a drawing, all at once, so that two can change places.</summary>
+    /// <param name="pairs">the old and the new names: "fur=rust ink=fur"</param>
     /// <param name="note">takes what is wrong with the pairs</param>
     public string Recolour(string svg, string pairs, Action<string> note)
     {

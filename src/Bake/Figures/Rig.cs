@@ -3,10 +3,10 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
-/// <param name="Parent">id of another bone, or "root" or "road"</param>
+/// <param name="Parent">a bone, or "root" or "road"</param>
 public sealed record RigBone(string Id, string Parent, bool Level, bool Optional);
 
-/// <param name="Bend">clockwise positive, as drawings count</param>
+/// <param name="Bend">1 is clockwise in the drawing, -1 the other way</param>
 public sealed record RigLimb(string[] Bones, int Bend);
 
 /// <summary>A body plan: bones in drawing order, limbs that reach for a point, and the clips that move them.</summary>
@@ -37,7 +37,7 @@ public sealed class Rig
         Name = name;
         File = FileOf(name);
         IsSound = sources.ReadJson(File, Read);
-        foreach (string unknown in NamedBones.Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
+        foreach (string unknown in ReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
         {
             sources.Faults.Add(File, $"\"{unknown}\" is none of its bones");
             IsSound = false;
@@ -48,14 +48,18 @@ public sealed class Rig
         Clips = new ClipShelf(sources, this);
     }
 
-    /// <summary>The bones that other parts of the file name.</summary>
-    IEnumerable<string> NamedBones => Bones.Select(bone => bone.Parent)
-        .Concat(Legs.Concat(Grip == null ? [] : [Grip]).SelectMany(limb => limb.Bones))
-        .Concat(Rest.Keys.Select(track => track.Split('.')[0]));
+    IEnumerable<string> ReferencedBones()
+    {
+        var parents = Bones.Select(bone => bone.Parent);
+        var ofLegs = Legs.SelectMany(leg => leg.Bones);
+        var ofGrip = Grip?.Bones ?? [];
+        var atRest = Rest.Keys.Select(track => track.Split('.')[0]);
+        return [.. parents, .. ofLegs, .. ofGrip, .. atRest];
+    }
 
     void Read(JsonElement data)
     {
-        Refuse(data, "bones", "legs", "grip", "leg", "cut", "rest");
+        AllowOnly(data, "bones", "legs", "grip", "leg", "cut", "rest");
         Bones = [.. Items(data, "bones").Select(Bone)];
         Legs = [.. Items(data, "legs").Select(Limb)];
         Grip = data.TryGetProperty("grip", out var grip) ? Limb(grip) : null;
@@ -71,15 +75,15 @@ public sealed class Rig
     static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
 
     /// <exception cref="FormatException">there is another property</exception>
-    static void Refuse(JsonElement data, params string[] known)
+    static void AllowOnly(JsonElement data, params string[] properties)
     {
-        if (data.EnumerateObject().Select(static it => it.Name).Except(known).FirstOrDefault() is { } unknown)
+        if (data.EnumerateObject().Select(static it => it.Name).Except(properties).FirstOrDefault() is { } unknown)
             throw new FormatException($"nobody reads \"{unknown}\"");
     }
 
     static RigBone Bone(JsonElement data)
     {
-        Refuse(data, "id", "parent", "level", "optional");
+        AllowOnly(data, "id", "parent", "level", "optional");
         return new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!,
             Flag(data, "level"), Flag(data, "optional"));
     }

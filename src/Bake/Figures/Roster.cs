@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>All drawn figures, among which must be one for every type that has a body.</summary>
+/// <summary>All drawn figures. Every type that has a body must have one.</summary>
 sealed class Roster
 {
     public Bodies Bodies { get; }
@@ -15,9 +15,9 @@ sealed class Roster
         if (!sources.AreWhole)
             return;
         var reader = new FigureReader(sources, palette);
-        Figures = [.. sources.Files(FigureSource.Folder, "*.svg").AsParallel()
-            .Select(file => reader.Read(Path.GetFileNameWithoutExtension(file))).OfType<FigureSource>()
-            .OrderBy(figure => figure.Name, StringComparer.Ordinal)];
+        var names = sources.Files(FigureSource.Folder, "*.svg").Select(file => Path.GetFileNameWithoutExtension(file));
+        var figures = names.AsParallel().Select(reader.Read).OfType<FigureSource>();
+        Figures = [.. figures.OrderBy(figure => figure.Name, StringComparer.Ordinal)];
         foreach (string type in Bodies.Types.Where(type => !sources.Has(FigureSource.FileOf(type))))
         {
             sources.Faults.Add(Bodies.File, $"{type} has a row but no figure");
