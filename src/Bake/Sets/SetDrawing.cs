@@ -1,10 +1,11 @@
 using System.Globalization;
+using System.Text;
 
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The map of a set as people draw it, seen from above: x goes to the right, y up. On the screen it stands on its corner, so that right is
-/// up right, and up is up left.
+/// The map of a set as people draw it, seen from above: x goes to the right, y up. On the screen it is turned: there x goes up and to the
+/// right, y up and to the left.
 /// <code>
 /// y/x  0    1    2       numbers of the columns; each line begins with that of its row
 /// 1    a    b1   .       a letter is a tile with that picture, a digit behind it a prize, "." is nothing
@@ -51,10 +52,18 @@ public sealed class SetDrawing
             if (words.Length > 0 && !Read(words, i + 1))
                 Note(i + 1, "can't be read");
         }
+        Check();
+    }
+
+    void Check()
+    {
         if (missions.Count == 0)
             Note(1, "there is no mission on this map");
-        foreach (var (prize, (_, line)) in rewards.Where(it => !prizes.Exists(place => place.Prize == it.Key)))
-            Note(line, $"prize {prize} lies nowhere");
+        foreach (var (prize, (_, line)) in rewards)
+        {
+            if (!prizes.Exists(place => place.Prize == prize))
+                Note(line, $"prize {prize} lies nowhere");
+        }
         foreach (var (line, group) in closed)
         {
             foreach (var (x, y) in group.Where(place => !tiles.ContainsKey(place)))
@@ -68,10 +77,10 @@ public sealed class SetDrawing
         sources.Faults.Add(File, $"line {line}: {reason}");
     }
 
-    /// <summary>Returns the maps of all sets, in the order of their files.</summary>
     public static SetDrawing[] ReadAll(Sources sources) =>
         [.. sources.Files(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
 
+    /// <summary>Returns false for a line that can't be understood.</summary>
     bool Read(string[] words, int line)
     {
         if (words[0] == "prize" && words.Length > 2)
@@ -83,10 +92,14 @@ public sealed class SetDrawing
             columns = Numbers(words[1..]);
             return columns != null;
         }
+        // a row of tiles, after its number
         if (columns?.Length != words.Length - 1 || Numbers(words[..1]) is not [var y])
             return false;
-        foreach (var (word, x) in words[1..].Zip(columns).Where(cell => !ReadTile(cell.First, cell.Second, y)))
-            Note(line, $"\"{word}\" is no tile, or stands there already");
+        foreach (var (word, x) in words[1..].Zip(columns))
+        {
+            if (!ReadTile(word, x, y))
+                Note(line, $"\"{word}\" is no tile, or stands there already");
+        }
         return true;
     }
 
@@ -94,10 +107,12 @@ public sealed class SetDrawing
     {
         if (word == ".")
             return true;
+        // "101" is short for "101g"
         if (Numbers([word]) is [_])
             word += MissionPicture;
         if (Numbers([word[..^1]]) is [var mission])
             return missions.TryAdd(mission, (x, y)) && AddTile(word[^1], x, y);
+        // "b1" is a tile with prize 1
         if (word.Length > 1)
             prizes.Add((word[1..], x, y));
         return AddTile(word[0], x, y);
@@ -125,22 +140,35 @@ public sealed class SetDrawing
         return numbers;
     }
 
-    // The three texts that the game reads.
+    // the three texts that the game reads
 
+    /// <summary>Where the bus arrives, then place and picture of every tile.</summary>
     public string Map
     {
         get
         {
-            var (x, y) = missions.Values.FirstOrDefault();
-            return string.Join(' ', tiles.Select(static tile => $"{tile.Key.X} {tile.Key.Y} {tile.Value}").Prepend($"{x} {y}"));
+            var (busX, busY) = missions.Values.FirstOrDefault();
+            var written = tiles.Select(static tile => $"{tile.Key.X} {tile.Key.Y} {tile.Value}");
+            return string.Join(' ', [$"{busX} {busY}", .. written]);
         }
     }
 
     public string Missions => string.Join(' ', missions.Select(static it => $"{it.Key} {it.Value.X} {it.Value.Y}"));
 
-    public string BlockedGroups =>
-        string.Concat(closed.Select(static it => it.Group).Select(group =>
-            $"{Join(group)}\n{Join(group.SelectMany(Beside).Distinct().Except(group))}\n"));
+    /// <summary>For each group a line with its places, and one with the places beside it.</summary>
+    public string BlockedGroups
+    {
+        get
+        {
+            var text = new StringBuilder();
+            foreach (var (_, group) in closed)
+            {
+                var around = group.SelectMany(Beside).Distinct().Except(group);
+                text.Append(Join(group)).Append('\n').Append(Join(around)).Append('\n');
+            }
+            return text.ToString();
+        }
+    }
 
     static string Join(IEnumerable<(int X, int Y)> places) => string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
 
