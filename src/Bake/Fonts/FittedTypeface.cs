@@ -2,54 +2,58 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Gives the outlines of letters to a font that counts in whole units.</summary>
+/// <summary>Gives outlines to a font whose letters are whole units wide.</summary>
 interface ILetterSource : IDisposable
 {
     bool Has(char character);
 
-    /// <returns>the outline in texels, from the place of the pen on the line, y downwards; null for a blank</returns>
+    /// <returns>the outline in texels, from its start on the line, y downwards; null for a blank. And the units to the next letter</returns>
     (SKPath? Outline, int Advance) Cut(char character);
 }
 
 /// <summary>
-/// The letters of a variable typeface. So that small texts don't look uneven, each is taken a little wider or narrower, until the
-/// way to the next one is a whole number of units.
+/// The letters of a variable typeface. So that small texts don't look uneven, each is taken a little wider or narrower, until the way to
+/// the next one is a whole number of units.
 /// </summary>
 sealed class FittedTypeface : ILetterSource
 {
-    /// <summary>How far a letter may leave the width that was ordered, in per cent of it.</summary>
-    const int Stretch = 25;
+    /// <summary>By how many per cent a letter may be wider or narrower than ordered.</summary>
+    const int MostStretch = 25;
 
     /// <summary>Units that a blank gains before it is rounded, so that words stay apart.</summary>
     const float WiderBlank = 0.2f;
 
-    readonly SKFont[] fonts;
-    readonly SKFont usual;
+    readonly SKFont[] fontsByWidth;
+
+    readonly SKFont asOrdered;
 
     public FittedTypeface(byte[] file, FontOrder order)
     {
         using var data = SKData.CreateCopy(file);
         using var whole = SKTypeface.FromData(data);
-        int reach = (int)(order.Width * Stretch / 100);
-        fonts = [.. Enumerable.Range(-reach, 2 * reach + 1).Select(step => Font(whole, order, order.Width + step))];
-        usual = fonts[reach];
+        int steps = (int)(order.Width * MostStretch / 100);
+        fontsByWidth = new SKFont[2 * steps + 1];
+        for (int i = 0; i < fontsByWidth.Length; i++)
+            fontsByWidth[i] = Font(whole, order, order.Width + (i - steps));
+        asOrdered = fontsByWidth[steps];
     }
 
     static SKFont Font(SKTypeface whole, FontOrder order, float width)
     {
         var axes = order.Axes(width).Select(it =>
             new SKFontVariationPositionCoordinate { Axis = SKFourByteTag.Parse(it.Axis), Value = it.Value });
-        return new SKFont(whole.Clone([.. axes]), order.Size * Drawing.TexelsPerUnit) { Hinting = SKFontHinting.None, Subpixel = true };
+        var typeface = whole.Clone([.. axes]);
+        return new SKFont(typeface, order.Size * Drawing.TexelsPerUnit) { Hinting = SKFontHinting.None, Subpixel = true };
     }
 
-    public bool Has(char character) => usual.ContainsGlyph(character);
+    public bool Has(char character) => asOrdered.ContainsGlyph(character);
 
     public (SKPath? Outline, int Advance) Cut(char character)
     {
-        ushort glyph = usual.GetGlyph(character);
-        float natural = AdvanceOf(usual, glyph);
+        ushort glyph = asOrdered.GetGlyph(character);
+        float natural = AdvanceOf(asOrdered, glyph);
         int advance = (int)MathF.Round(character == ' ' ? natural + WiderBlank : natural);
-        var best = fonts.MinBy(font => MathF.Abs(AdvanceOf(font, glyph) - advance))!;
+        var best = fontsByWidth.MinBy(font => MathF.Abs(AdvanceOf(font, glyph) - advance))!;
         return (best.GetGlyphPath(glyph), advance);
     }
 
@@ -57,7 +61,7 @@ sealed class FittedTypeface : ILetterSource
 
     public void Dispose()
     {
-        foreach (var font in fonts)
+        foreach (var font in fontsByWidth)
         {
             font.Typeface.Dispose();
             font.Dispose();

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Draws the letters of one font on a page of two bytes a texel: the letter, and the letter with its outline. The descriptor
-/// counts in whole units from the top.
+/// Draws the letters of one font on a page, and describes where they lie in whole units from the top. A texel has two bytes: the letter,
+/// and the letter with its outline.
 /// </summary>
 sealed class FontBaker(FontOrder order)
 {
@@ -17,7 +17,7 @@ sealed class FontBaker(FontOrder order)
 
     sealed record Letter(char Char, SKPath? Outline, int OffsetX, int OffsetY, int Width, int Height, int Advance);
 
-    /// <param name="sources">for each letter the first that has it</param>
+    /// <param name="sources">a letter comes from the first that has it</param>
     /// <param name="slack">units by which lines stand too far apart; the game subtracts them</param>
     /// <param name="kerning">by how many units the distance of two letters changes</param>
     public (XDocument Descriptor, byte[] Page) Bake(
@@ -25,28 +25,34 @@ sealed class FontBaker(FontOrder order)
     {
         int lineHeight = (int)MathF.Round(order.Size * LineHeight) + slack;
         // capitals and figures stand in the middle of the line
-        int foot = (int)MathF.Round((lineHeight + order.Size * order.Capitals / 1000) / 2);
-        var letters = characters.Order().Select(letter => Measure(letter, sources, foot)).OfType<Letter>().ToArray();
+        int baseline = (int)MathF.Round((lineHeight + order.Size * order.Capitals / 1000) / 2);
+        var letters = characters.Order().Select(letter => Measure(letter, sources, baseline)).OfType<Letter>().ToArray();
         var (places, pages) = Shelves.Fill([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
         var (width, height) = pages.Single();
-        // thousands of large letters would fill more than a graphics card takes
+        // coarser if thousands of large letters would fill more than a graphics card takes
         int density = Math.Max(width, height) * Texels > Shelves.Largest ? Texels / 2 : Texels;
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
-        byte[] fill = Draw(bitmap, density, letters, places, foot, outline: 0);
-        byte[] outlined = Draw(bitmap, density, letters, places, foot, order.Outline);
-        var page = new byte[fill.Length * 2];
-        for (int i = 0; i < fill.Length; i++)
-        {
-            page[i * 2] = fill[i];
-            page[i * 2 + 1] = outlined[i];
-        }
+        byte[] plain = Draw(bitmap, density, letters, places, baseline, outline: 0);
+        byte[] outlined = Draw(bitmap, density, letters, places, baseline, order.Outline);
         var common = Element("common",
-            ("lineHeight", lineHeight), ("base", foot), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
+            ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
-        return (Describe(common, density, letters.Zip(places, Describe), kerning), page);
+        var descriptor = Describe(common, density, letters.Zip(places, DescribeLetter), kerning);
+        return (descriptor, Interleave(plain, outlined));
     }
 
-    Letter? Measure(char character, IReadOnlyList<ILetterSource> sources, int foot)
+    static byte[] Interleave(byte[] plain, byte[] outlined)
+    {
+        var page = new byte[plain.Length * 2];
+        for (int i = 0; i < plain.Length; i++)
+        {
+            page[i * 2] = plain[i];
+            page[i * 2 + 1] = outlined[i];
+        }
+        return page;
+    }
+
+    Letter? Measure(char character, IReadOnlyList<ILetterSource> sources, int baseline)
     {
         if (sources.FirstOrDefault(source => source.Has(character)) is not { } source)
             return null;
@@ -59,10 +65,10 @@ sealed class FontBaker(FontOrder order)
         int y = (int)MathF.Floor(box.Top / Texels);
         int right = (int)MathF.Ceiling(box.Right / Texels);
         int bottom = (int)MathF.Ceiling(box.Bottom / Texels);
-        return new Letter(character, outline, x, y + foot, right - x, bottom - y, advance);
+        return new Letter(character, outline, x, y + baseline, right - x, bottom - y, advance);
     }
 
-    static byte[] Draw(SKBitmap bitmap, int density, Letter[] letters, Shelves.Place[] places, int foot, float outline)
+    static byte[] Draw(SKBitmap bitmap, int density, Letter[] letters, Shelves.Place[] places, int baseline, float outline)
     {
         using var paint = new SKPaint
         {
@@ -80,7 +86,7 @@ sealed class FontBaker(FontOrder order)
             if (letter.Outline == null)
                 continue;
             canvas.Save();
-            canvas.Translate((place.X - letter.OffsetX) * Texels, (place.Y - letter.OffsetY + foot) * Texels);
+            canvas.Translate((place.X - letter.OffsetX) * Texels, (place.Y - letter.OffsetY + baseline) * Texels);
             canvas.DrawPath(letter.Outline, paint);
             canvas.Restore();
         }
@@ -104,7 +110,7 @@ sealed class FontBaker(FontOrder order)
             new XElement("kernings", kerning.Select(pair =>
                 Element("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));
 
-    static XElement Describe(Letter letter, Shelves.Place place) => Element("char",
+    static XElement DescribeLetter(Letter letter, Shelves.Place place) => Element("char",
         ("id", (int)letter.Char), ("x", place.X), ("y", place.Y), ("width", letter.Width), ("height", letter.Height),
         ("xoffset", letter.OffsetX), ("yoffset", letter.OffsetY), ("xadvance", letter.Advance), ("page", 0), ("chnl", 15));
 

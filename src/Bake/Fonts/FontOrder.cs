@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A font that the game uses: a variable typeface set to one weight and width, in one size. Its heights let letters end on whole
-/// pixels, two of which are a unit on the usual screen.
+/// A font that the game uses: a variable typeface set to one weight and width, in one size. Its heights let letters end on whole pixels,
+/// two of which are a unit on the usual screen.
 /// </summary>
 /// <param name="Family">the name by which texts ask for it</param>
 /// <param name="Size">in units</param>

@@ -6,10 +6,10 @@ namespace Skelmoor.Bake;
 /// <summary>Finds pairs of letters that a typeface sets closer or further apart than others.</summary>
 static class Kerning
 {
-    /// <summary>The shaper counts in whole numbers, so that it gets finer units.</summary>
-    const int Fine = 64;
+    /// <summary>The shaper counts in whole numbers, so it gets finer units.</summary>
+    const int StepsPerUnit = 64;
 
-    /// <summary>Features of a typeface that join or exchange letters, after which they couldn't be told apart.</summary>
+    /// <summary>Features that join or exchange letters. They are turned off, so that each letter can be found again.</summary>
     static readonly string[] joining = ["liga", "clig", "calt", "ccmp", "locl"];
 
     /// <summary>Shapes one long text in which every letter meets every other one.</summary>
@@ -19,21 +19,17 @@ static class Kerning
         using var blob = Copy(file);
         using var face = new Face(blob, 0);
         using var font = new Font(face);
-        int size = (int)(order.Size * Fine);
+        int size = (int)(order.Size * StepsPerUnit);
         font.SetScale(size, size);
         font.SetFunctionsOpenType();
         font.SetVariations([.. order.Axes(order.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value })]);
 
-        var visible = letters.Where(letter => letter > ' ').ToArray();
-        var text = new StringBuilder();
-        foreach (char first in visible)
-            foreach (char second in visible)
-                text.Append(first).Append(second);
+        string text = AllPairs([.. letters.Where(letter => letter > ' ')]);
         using var buffer = new HarfBuzzSharp.Buffer();
         buffer.Direction = Direction.LeftToRight;
         buffer.Script = Script.Latin;
         buffer.Language = new Language("en");
-        buffer.AddUtf16(text.ToString());
+        buffer.AddUtf16(text);
         font.Shape(buffer, [.. joining.Select(feature => new Feature(Tag.Parse(feature), 0))]);
         if (buffer.Length != text.Length)
             throw new InvalidDataException($"The typeface of {order.Family} joins letters.");
@@ -43,14 +39,26 @@ static class Kerning
         var pairs = new List<(char, char, int)>();
         for (int i = 0; i < places.Length; i += 2)
         {
-            int amount = (int)MathF.Round((places[i].XAdvance - font.GetHorizontalGlyphAdvance(glyphs[i].Codepoint)) / (float)Fine);
+            int change = places[i].XAdvance - font.GetHorizontalGlyphAdvance(glyphs[i].Codepoint);
+            int amount = (int)MathF.Round(change / (float)StepsPerUnit);
             if (amount != 0)
                 pairs.Add((text[i], text[i + 1], amount));
         }
         return pairs;
     }
 
-    /// <summary>Makes a blob with bytes of its own: the garbage collector may move ours.</summary>
+    static string AllPairs(char[] letters)
+    {
+        var text = new StringBuilder();
+        foreach (char first in letters)
+        {
+            foreach (char second in letters)
+                text.Append(first).Append(second);
+        }
+        return text.ToString();
+    }
+
+    /// <summary>Copies the file, because the garbage collector may move our array.</summary>
     static unsafe Blob Copy(byte[] file)
     {
         fixed (byte* first = file)

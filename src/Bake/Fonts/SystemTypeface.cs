@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The letters of a typeface that is installed on this machine; it has one weight only, so heavier ones are thickened.</summary>
+/// <summary>The letters of a typeface installed on this machine. It has one weight only, so letters are thickened for others.</summary>
 sealed class SystemTypeface : ILetterSource
 {
     const float UsualWeight = 400;
 
-    /// <summary>What 100 more of weight add to each stroke, as a share of the size.</summary>
+    /// <summary>How much thicker a stroke is for every 100 of weight, as a share of the letter's size.</summary>
     const float ThicknessOfWeight = 0.012f;
 
-    /// <summary>The share of the distance between a letter's strokes that they may fill at most: dense letters stay open.</summary>
+    /// <summary>How much of the distance between a letter's strokes may be filled, so that dense letters stay open.</summary>
     const float MostOfDistance = 0.16f;
 
     readonly SKTypeface typeface;
@@ -36,19 +36,28 @@ sealed class SystemTypeface : ILetterSource
     {
         ushort glyph = font.GetGlyph(character);
         var outline = font.GetGlyphPath(glyph);
-        return (outline == null ? null : Thicken(outline), (int)MathF.Round(font.GetGlyphWidths([glyph])[0] / Drawing.TexelsPerUnit));
+        int advance = (int)MathF.Round(font.GetGlyphWidths([glyph])[0] / Drawing.TexelsPerUnit);
+        return (outline == null ? null : Thicken(outline), advance);
     }
 
     SKPath Thicken(SKPath outline)
     {
+        // about the distance between strokes, which have two edges each and share a square
+        float distance = 2 * font.Size * font.Size / LengthOf(outline);
+        thickener.StrokeWidth = MathF.Min(thickness, distance * MostOfDistance);
+        return thickener.GetFillPath(outline);
+    }
+
+    static float LengthOf(SKPath outline)
+    {
         using var edges = new SKPathMeasure(outline);
         float length = 0;
         do
+        {
             length += edges.Length;
+        }
         while (edges.NextContour());
-        // Each stroke has two edges, and each letter a whole square to itself, even one that is a single line.
-        thickener.StrokeWidth = MathF.Min(thickness, 2 * font.Size * font.Size / length * MostOfDistance);
-        return thickener.GetFillPath(outline);
+        return length;
     }
 
     public void Dispose()

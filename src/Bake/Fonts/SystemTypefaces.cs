@@ -5,7 +5,7 @@ namespace Skelmoor.Bake;
 /// <summary>Looks on this machine for typefaces that may be shipped with the game.</summary>
 static class SystemTypefaces
 {
-    /// <summary>A typeface that has a smaller share of a script's letters isn't made for it.</summary>
+    /// <summary>The share of a script's letters that a typeface made for it has at least.</summary>
     const float LeastShare = 0.95f;
 
     /// <param name="Index">one file may hold several</param>
@@ -26,13 +26,16 @@ static class SystemTypefaces
         }
     }
 
-    static IEnumerable<string> Files => Folders.Where(Directory.Exists)
-        .SelectMany(folder => Directory.EnumerateFiles(folder, "*.tt?", SearchOption.AllDirectories)
-            .Concat(Directory.EnumerateFiles(folder, "*.ot?", SearchOption.AllDirectories)).Order(StringComparer.Ordinal));
+    static IEnumerable<string> FilesIn(string folder)
+    {
+        var trueType = Directory.EnumerateFiles(folder, "*.tt?", SearchOption.AllDirectories);
+        var openType = Directory.EnumerateFiles(folder, "*.ot?", SearchOption.AllDirectories);
+        return trueType.Concat(openType).Order(StringComparer.Ordinal);
+    }
 
     /// <summary>
-    /// Returns the first typeface that has all these letters. If there is none, the one that has most of them and others for the rest;
-    /// nothing if even that one lacks more than a few.
+    /// Returns the first typeface with all these letters. If there is none, returns the best one and others for what it lacks; nothing if
+    /// that is more than a few.
     /// </summary>
     public static Place[] Find(string letters)
     {
@@ -45,6 +48,11 @@ static class SystemTypefaces
             if (known.Length > 0)
                 found.Add((place, known));
         }
+        return Combine(found, letters);
+    }
+
+    static Place[] Combine(List<(Place Place, char[] Letters)> found, string letters)
+    {
         char[] rest = [.. letters];
         var chosen = new List<Place>();
         while (found.Count > 0)
@@ -62,7 +70,7 @@ static class SystemTypefaces
 
     static IEnumerable<(Place Place, SKFont Font)> Fonts()
     {
-        foreach (string file in Files)
+        foreach (string file in Folders.Where(Directory.Exists).SelectMany(FilesIn))
         {
             for (int index = 0; ; index++)
             {
