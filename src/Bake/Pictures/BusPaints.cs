@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The bus in its other paints: every piece that wears the livery, once more for each row of a table. A paint is a texture of its own,
-/// "bus-blue", so the game only ever reads the ones that it shows.
+/// Draws the bus in other paints, one for each row of a table. Each is a texture of its own, such as "bus-blue", so that the game reads
+/// only those that it shows.
 /// </summary>
 public static partial class BusPaints
 {
@@ -16,7 +16,7 @@ public static partial class BusPaints
 
     public const string File = "art/paints.tsv";
 
-    const string PotFolder = "paints";
+    const string PotTexture = "paints";
 
     /// <summary>The paint in which the bus is drawn.</summary>
     const string DepotPaint = "yellow";
@@ -41,12 +41,12 @@ public static partial class BusPaints
     {
         if (!sources.Has(File))
             return [];
-        Drawing[] painted = [.. bus.Where(static it => it.Pieces.Any(static piece => piece.Svg.Contains(tones["livery"][0])))];
+        if (!sources.Has(Pot))
+            sources.Faults.Add(Pot, "this file is missing, and shows every paint");
+        Drawing[] painted = [.. bus.Where(IsPainted)];
         var paints = new List<(string, Drawing[])>();
         var pots = new List<Drawing>();
         var lines = new Dictionary<string, int>();
-        if (!sources.Has(Pot))
-            sources.Faults.Add(Pot, "this file is missing, and shows every paint");
         AddPot(DepotPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
@@ -61,19 +61,31 @@ public static partial class BusPaints
             AddPot(paint, swaps);
         }
         if (pot != null)
-            paints.Add((PotFolder, [.. pots]));
+            paints.Add((PotTexture, [.. pots]));
         return paints;
 
         void AddPot(string paint, Dictionary<string, string> swaps)
         {
-            if (pot != null)
-                pots.Add(Repaint(new Drawing(pot.File, "", [pot.Pieces[0] with { Name = "paint_" + paint }]), PotFolder, swaps));
+            if (pot == null)
+                return;
+            var named = new Drawing(pot.File, "", [pot.Pieces[0] with { Name = "paint_" + paint }]);
+            pots.Add(Repaint(named, PotTexture, swaps));
         }
     }
 
-    static Drawing Repaint(Drawing drawing, string texture, Dictionary<string, string> swaps) => new(drawing.File, texture + "/",
-        [.. drawing.Pieces.Select(piece =>
-            piece with { Svg = Hex().Replace(piece.Svg, it => swaps.GetValueOrDefault(it.Value, it.Value)) })]);
+    static bool IsPainted(Drawing drawing)
+    {
+        string livery = tones["livery"][0];
+        return drawing.Pieces.Any(piece => piece.Svg.Contains(livery));
+    }
+
+    static Drawing Repaint(Drawing drawing, string texture, Dictionary<string, string> swaps)
+    {
+        return new Drawing(drawing.File, texture + "/", [.. drawing.Pieces.Select(RepaintPiece)]);
+
+        Piece RepaintPiece(Piece piece) =>
+            piece with { Svg = Hex().Replace(piece.Svg, colour => swaps.GetValueOrDefault(colour.Value, colour.Value)) };
+    }
 
     static Dictionary<string, string> Swaps(Table.Row row)
     {
@@ -93,9 +105,11 @@ public static partial class BusPaints
     }
 
     /// <summary>Returns a tone of the new colour. A darker one keeps its ratio to the plain tone, a lighter one its distance.</summary>
-    static string Shade(Vector3 colour, float tone, float plain)
+    static string Shade(Vector3 colour, float toneLightness, float plainLightness)
     {
-        var shaded = tone < plain ? colour * (tone / plain) : colour + new Vector3(tone - plain);
+        var shaded = toneLightness < plainLightness
+            ? colour * (toneLightness / plainLightness)
+            : colour + new Vector3(toneLightness - plainLightness);
         var limited = Vector3.Min(shaded, new Vector3(byte.MaxValue));
         return $"#{(int)limited.X:x2}{(int)limited.Y:x2}{(int)limited.Z:x2}";
     }

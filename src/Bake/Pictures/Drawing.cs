@@ -19,14 +19,20 @@ public sealed record Piece(
     /// <summary>Returns a document with this content alone. It has the root's attributes, but neither its size nor its notes.</summary>
     public static string Document(XElement root, float[] box, IEnumerable<XElement> content)
     {
-        string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
-        var inherited = root.Attributes().Where(it => !it.IsNamespaceDeclaration
-            && it.Name.LocalName is not ("viewBox" or "width" or "height") && !it.Name.LocalName.StartsWith("data-"));
-        return new XElement(root.Name, inherited,
+        var document = new XElement(root.Name, root.Attributes().Where(IsInherited),
             new XAttribute("viewBox", string.Join(' ', box.Select(Text))),
             new XAttribute("width", Text(box[2])),
             new XAttribute("height", Text(box[3])),
-            content).ToString(SaveOptions.DisableFormatting);
+            content);
+        return document.ToString(SaveOptions.DisableFormatting);
+
+        static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
+
+        static bool IsInherited(XAttribute attribute)
+        {
+            string name = attribute.Name.LocalName;
+            return !attribute.IsNamespaceDeclaration && name is not ("viewBox" or "width" or "height") && !name.StartsWith("data-");
+        }
     }
 }
 
@@ -62,37 +68,40 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
     /// <summary>Draws the pieces. Those that can't be drawn, or show nothing, are noted and left out.</summary>
     public Picture[] Draw(Faults faults)
     {
-        var pictures = new List<Picture>();
-        foreach (var piece in Pieces)
+        return [.. Pieces.Select(piece => Draw(piece, reason => faults.Add(File, $"{piece.Name} {reason}"))).OfType<Picture>()];
+    }
+
+    static Picture? Draw(Piece piece, Action<string> fault)
+    {
+        using var svg = SKSvg.CreateFromSvg(piece.Svg);
+        if (svg.Picture == null)
         {
-            using var svg = SKSvg.CreateFromSvg(piece.Svg);
-            if (svg.Picture == null)
-            {
-                faults.Add(File, $"{piece.Name} cannot be drawn");
-                continue;
-            }
-            int width = (int)MathF.Ceiling(piece.Box[2]);
-            int height = (int)MathF.Ceiling(piece.Box[3]);
-            using var canvas = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-            using (var pen = new SKCanvas(canvas))
-            {
-                pen.Clear();
-                pen.DrawPicture(svg.Picture);
-            }
-            var part = Trim(canvas);
-            if (part.IsEmpty)
-            {
-                faults.Add(File, $"{piece.Name} shows nothing");
-                continue;
-            }
-            if (!piece.IsTrimmed)
-                part = new SKRectI(0, 0, canvas.Width, canvas.Height);
-            pictures.Add(new Picture(piece.Name, part.Width, part.Height,
-                (piece.PivotX - piece.Box[0] - part.Left) / TexelsPerUnit,
-                (part.Bottom - (piece.PivotY - piece.Box[1])) / TexelsPerUnit,
-                Cut(canvas, part)));
+            fault("cannot be drawn");
+            return null;
         }
-        return [.. pictures];
+        int width = (int)MathF.Ceiling(piece.Box[2]);
+        int height = (int)MathF.Ceiling(piece.Box[3]);
+        using var canvas = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var pen = new SKCanvas(canvas))
+        {
+            pen.Clear();
+            pen.DrawPicture(svg.Picture);
+        }
+        var part = Trim(canvas);
+        if (part.IsEmpty)
+        {
+            fault("shows nothing");
+            return null;
+        }
+        if (!piece.IsTrimmed)
+            part = new SKRectI(0, 0, canvas.Width, canvas.Height);
+        return new Picture(
+            piece.Name,
+            part.Width,
+            part.Height,
+            PivotX: (piece.PivotX - piece.Box[0] - part.Left) / TexelsPerUnit,
+            PivotY: (part.Bottom - (piece.PivotY - piece.Box[1])) / TexelsPerUnit,
+            Cut(canvas, part));
     }
 
     /// <summary>Returns the part of the canvas that is drawn, with one clear texel all round: it keeps turned edges smooth.</summary>
@@ -116,10 +125,14 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
     {
         var cut = new byte[part.Width * part.Height * 4];
         var texels = canvas.GetPixelSpan();
-        var shown = SKRectI.Intersect(part, new SKRectI(0, 0, canvas.Width, canvas.Height));
-        for (int y = shown.Top; y < shown.Bottom; y++)
-            texels.Slice((y * canvas.Width + shown.Left) * 4, shown.Width * 4)
-                .CopyTo(cut.AsSpan(((y - part.Top) * part.Width + shown.Left - part.Left) * 4));
+        // the clear texel all round may lie outside the canvas
+        var inside = SKRectI.Intersect(part, new SKRectI(0, 0, canvas.Width, canvas.Height));
+        for (int y = inside.Top; y < inside.Bottom; y++)
+        {
+            var row = texels.Slice((y * canvas.Width + inside.Left) * 4, inside.Width * 4);
+            int start = (y - part.Top) * part.Width + inside.Left - part.Left;
+            row.CopyTo(cut.AsSpan(start * 4));
+        }
         return cut;
     }
 }

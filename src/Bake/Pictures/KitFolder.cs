@@ -8,24 +8,25 @@ public static partial class KitFolder
 {
     public const string Folder = "art/kit";
 
-    /// <summary>The picture from whose pivot pieces of the bus count their places.</summary>
-    const string Ground = "bus-body";
+    /// <summary>Pieces of the bus count their places from the pivot of this picture.</summary>
+    const string BusBody = "bus-body";
 
-    /// <summary>Texels: a picture that is wider is a backdrop.</summary>
+    /// <summary>Texels; a wider picture is a backdrop.</summary>
     const int BackdropWidth = 2048;
 
-    // names of "data-" attributes
+    // names of "data-" attributes; the game doesn't get the last kind
     static readonly string[] notesInTexels = ["slice", "pad"];
     static readonly string[] notesInUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
     static readonly string[] noNotes = ["pivot", "layer", "part", "shows"];
 
     public static Drawing[] Read(Sources sources, string folder)
     {
-        string ground = $"{Folder}/{folder}/{Ground}.svg";
+        string body = $"{Folder}/{folder}/{BusBody}.svg";
         float[] origin = [0, 0];
-        if (sources.Has(ground) && sources.Svg(ground) is { } root)
+        if (sources.Has(body) && sources.Svg(body) is { } root)
             origin = Pivot(root, Box(root) ?? new float[4]);
-        return [.. sources.Files($"{Folder}/{folder}", "*.svg").Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
+        var files = sources.Files($"{Folder}/{folder}", "*.svg");
+        return [.. files.Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
     }
 
     /// <summary>
@@ -62,11 +63,11 @@ public static partial class KitFolder
     /// <summary>Notes colours that can't be read: they would be drawn black.</summary>
     static void CheckColours(XElement root, Action<string> fault)
     {
-        foreach (var attribute in root.DescendantsAndSelf().Attributes()
-            .Where(static it => it.Name.LocalName is "fill" or "stroke" or "stop-color"))
+        foreach (var attribute in root.DescendantsAndSelf().Attributes())
         {
-            if (!Colour().IsMatch(attribute.Value))
-                fault($"\"{attribute.Value}\" in {attribute.Name.LocalName} is no colour, such as #2f7f78");
+            string name = attribute.Name.LocalName;
+            if (name is "fill" or "stroke" or "stop-color" && !Colour().IsMatch(attribute.Value))
+                fault($"\"{attribute.Value}\" in {name} is no colour, such as #2f7f78");
         }
     }
 

@@ -14,7 +14,7 @@ static class MovingPieces
         ["fade"] = "nn", ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
     };
 
-    /// <summary>Texels by which what moves may stick out of the backdrop.</summary>
+    /// <summary>How many texels a moving piece may stick out of the backdrop.</summary>
     const int Margin = 512;
 
     /// <summary>Takes the groups that move out of the drawing, and returns them as pieces.</summary>
@@ -52,8 +52,12 @@ static class MovingPieces
             if (motion == "pivot")
                 continue;
             if (!motions.TryGetValue(motion, out string? kinds))
+            {
                 fault($"unknown attribute data-{motion}");
-            else if ((kinds == "" ? [] : Sources.Numbers(attribute.Value, kinds.Length)) is not { } numbers)
+                continue;
+            }
+            float[]? numbers = kinds == "" ? [] : Sources.Numbers(attribute.Value, kinds.Length);
+            if (numbers == null)
                 fault($"data-{motion} takes numbers, {kinds.Length} of them, not \"{attribute.Value}\"");
             else
                 notes[motion] = [.. numbers.Zip(kinds, InUnits)];

@@ -8,6 +8,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
 {
     sealed record Named(string Name, Dictionary<string, float[]>? Notes, Picture Picture);
 
+    /// <summary>Returns a texture's pages. They are drawn only if something has changed.</summary>
     /// <param name="gap">
     /// texels between two pictures. Half of them repeat each picture's own edge, so that pictures that are laid side by side
     /// don't show a seam.
@@ -69,22 +70,26 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     BakedPictures Join(string group, Named[] pictures, int gap)
     {
         // equal pictures lie on the page once: many figures share parts
-        var different = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels)))
-            .Select(same => same.ToArray()).ToArray();
-        var (places, sizes) = Shelves.Fill([.. different.Select(same => (same[0].Picture.Width, same[0].Picture.Height))], gap);
+        var groupsOfEqual = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).ToArray();
+        Picture[] different = [.. groupsOfEqual.Select(equal => equal.First().Picture)];
+        var (places, sizes) = Shelves.Fill([.. different.Select(picture => (picture.Width, picture.Height))], gap);
         var pages = new BakedPage[sizes.Length];
         Parallel.For(0, pages.Length, i =>
         {
             string name = pages.Length == 1 ? group : $"{group}-{i + 1}";
             pages[i] = new BakedPage(name, sizes[i].Width, sizes[i].Height);
-            var placed = different.Zip(places, (same, place) => (same[0].Picture, Place: place)).Where(it => it.Place.Page == i);
-            target.Deflate(FileOf(pages[i]), Paint(pages[i], placed, gap / 2));
+            var onThisPage = different.Zip(places).Where(it => it.Second.Page == i);
+            target.Deflate(FileOf(pages[i]), Paint(pages[i], onThisPage, gap / 2));
         });
         var baked = new List<BakedPicture>();
-        foreach (var (same, place) in different.Zip(places))
-            foreach (var (name, notes, picture) in same)
+        foreach (var (equal, place) in groupsOfEqual.Zip(places))
+        {
+            foreach (var (name, notes, picture) in equal)
+            {
                 baked.Add(new BakedPicture(
                     name, place.Page, place.X, place.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, notes));
+            }
+        }
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 
@@ -93,9 +98,11 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     {
         var texels = new byte[page.Width * page.Height * 4];
         foreach (var (picture, place) in pictures)
+        {
             for (int y = -edge; y < picture.Height + edge; y++)
             {
-                var row = picture.Texels.AsSpan(Math.Clamp(y, 0, picture.Height - 1) * picture.Width * 4, picture.Width * 4);
+                int nearest = Math.Clamp(y, 0, picture.Height - 1);
+                var row = picture.Texels.AsSpan(nearest * picture.Width * 4, picture.Width * 4);
                 var line = texels.AsSpan(((place.Y + y) * page.Width + place.X - edge) * 4, (picture.Width + 2 * edge) * 4);
                 row.CopyTo(line[(edge * 4)..]);
                 for (int x = 0; x < edge; x++)
@@ -104,6 +111,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
                     row[^4..].CopyTo(line[^((x + 1) * 4)..]);
                 }
             }
+        }
         return texels;
     }
 }

@@ -3,20 +3,20 @@ using System.IO.Compression;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Draws pictures, or takes them as they were drawn before: only a changed drawing costs time.</summary>
+/// <summary>Draws pictures, or returns them as an earlier bake drew them.</summary>
 sealed class PictureStore(BakeCache cache, Faults faults)
 {
     readonly ConcurrentDictionary<string, Lazy<Picture[]>> asked = [];
     int drawn;
 
-    /// <summary>How many drawings were really drawn.</summary>
+    /// <summary>How many drawings no earlier bake had drawn.</summary>
     public int Drawn => drawn;
 
     /// <summary>Returns the pictures of a drawing. Equal drawings of different textures are drawn once, for the first that asks.</summary>
     public Picture[] Get(Drawing drawing)
     {
         var pictures = asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
-        // a faulty one is drawn by each, or only the file of the first would be named
+        // faulty ones are drawn again, so that the faults name every file with them
         return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);
     }
 

@@ -3,7 +3,7 @@ using Svg.Skia;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The game's picture as Windows wants it: one file with a PNG for each size. The build puts it into the program.</summary>
+/// <summary>Draws the program's icon for Windows: one file with a PNG for each size.</summary>
 static class ProgramIcon
 {
     public const string File = "icon.ico";
@@ -27,9 +27,11 @@ static class ProgramIcon
         var pictures = Array.ConvertAll(sizes, size => Draw(drawing, size));
         var content = new MemoryStream();
         using var writer = new BinaryWriter(content);
-        // nothing, an icon, how many
-        foreach (int number in (int[])[0, 1, sizes.Length])
-            writer.Write((ushort)number);
+        // always 0
+        writer.Write((ushort)0);
+        // 1 is an icon, 2 would be a cursor
+        writer.Write((ushort)1);
+        writer.Write((ushort)sizes.Length);
         int start = BytesOfHead + BytesOfEntry * sizes.Length;
         foreach (var (size, picture) in sizes.Zip(pictures))
         {

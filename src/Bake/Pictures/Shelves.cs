@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Packs rectangles in rows, the tallest first. If they are alike in size, better algorithms save only a few per cent.</summary>
+/// <summary>Packs rectangles in rows, the tallest first. Better algorithms would save only a few per cent if the sizes are alike.</summary>
 static class Shelves
 {
     /// <summary>The largest side of a texture that every graphics card takes.</summary>
@@ -15,7 +15,8 @@ static class Shelves
         // With a few large pictures much depends on the width, so some wider pages are tried too.
         const int tries = 16, step = 64;
         int least = PageWidth(sizes, gap);
-        return Enumerable.Range(0, tries).Select(i => Fill(sizes, gap, Math.Min(Largest, least + i * step)))
+        var widths = Enumerable.Range(0, tries).Select(i => Math.Min(Largest, least + i * step));
+        return widths.Select(width => Fill(sizes, gap, width))
             .MinBy(static filled => filled.Pages.Sum(static page => page.Width * page.Height));
     }
 
@@ -23,27 +24,30 @@ static class Shelves
     {
         var places = new Place[sizes.Count];
         var pages = new List<(int, int)>();
-        int x = gap, y = gap, shelf = 0;
-        foreach (int i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
+        int x = gap;
+        int y = gap;
+        int shelfHeight = 0;
+        var tallestFirst = Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width);
+        foreach (int i in tallestFirst)
         {
             if (x + sizes[i].Width + gap > width)
             {
                 x = gap;
-                y += shelf + gap;
-                shelf = 0;
+                y += shelfHeight + gap;
+                shelfHeight = 0;
             }
             if (y + sizes[i].Height + gap > Largest)
             {
                 pages.Add((width, Rounded(y)));
                 x = gap;
                 y = gap;
-                shelf = 0;
+                shelfHeight = 0;
             }
-            shelf = Math.Max(shelf, sizes[i].Height);
+            shelfHeight = Math.Max(shelfHeight, sizes[i].Height);
             places[i] = new Place(pages.Count, x, y);
             x += sizes[i].Width + gap;
         }
-        pages.Add((width, Rounded(y + shelf + gap)));
+        pages.Add((width, Rounded(y + shelfHeight + gap)));
         return (places, [.. pages]);
     }
 
