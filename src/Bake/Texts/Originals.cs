@@ -4,10 +4,10 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Remembers which English text each translation was made from, so that those that a change has left behind can be named. A line of its
-/// file is a key, the mark of the English text and those of the translations: "gui.btn.yes 85a3 br:6f1c de:0a77".
+/// Remembers from which English text each translation was made, to find those whose English text has changed. A line of the file is a key
+/// and short hashes of the English text and its translations: "gui.btn.yes 85a3 br:6f1c de:0a77".
 /// </summary>
-/// <remarks>After a merge the lines of both sides stand there, and all hold.</remarks>
+/// <remarks>After a merge a key may have two lines. Both are right.</remarks>
 sealed class Originals
 {
     public const string File = "texts/originals.txt";
@@ -35,30 +35,41 @@ sealed class Originals
     }
 
     /// <summary>
-    /// Whether the English text has changed since it was translated. A translation that has changed, too, is taken for one of the new text.
+    /// Whether the English text has changed since it was translated. A translation that has changed too counts as one of the new text.
     /// </summary>
     public bool IsOutdated(TextLanguage language, TextSource.Entry english, TextSource.Entry own)
     {
-        string original = MarkOf(english);
-        string translation = MarkOf(own);
-        return known.TryGetValue((language.Code, own.Key), out var pairs)
-            && !pairs.Contains((original, translation)) && pairs.Any(it => it.Own == translation);
+        if (!known.TryGetValue((language.Code, own.Key), out var pairs))
+            return false;
+        string original = HashOf(english);
+        string translation = HashOf(own);
+        bool isUnchanged = pairs.Any(pair => pair.Own == translation);
+        return isUnchanged && !pairs.Contains((original, translation));
     }
 
     /// <summary>Notes that the translation was made from the present English text.</summary>
     public void Renew(TextLanguage language, TextSource.Entry english, TextSource.Entry own) =>
-        known[(language.Code, own.Key)] = [(MarkOf(english), MarkOf(own))];
+        known[(language.Code, own.Key)] = [(HashOf(english), HashOf(own))];
 
     /// <summary>Returns the new content of the file.</summary>
-    /// <param name="keys">others are gone, and forgotten</param>
+    /// <param name="keys">others are left out</param>
     public string Write(IReadOnlySet<string> keys)
     {
-        var lines = known.Where(it => keys.Contains(it.Key.Key))
-            .SelectMany(static it => it.Value, static (it, pair) => (it.Key.Key, pair.English, Own: $"{it.Key.Language}:{pair.Own}"))
-            .GroupBy(static it => $"{it.Key} {it.English} ", static it => it.Own)
-            .Select(static it => it.Key + string.Join(' ', it.Order(StringComparer.Ordinal)) + '\n');
+        var translations = new Dictionary<string, List<string>>();
+        foreach (var ((language, key), pairs) in known)
+        {
+            if (!keys.Contains(key))
+                continue;
+            foreach (var (english, own) in pairs)
+            {
+                string original = $"{key} {english}";
+                translations.TryAdd(original, []);
+                translations[original].Add($"{language}:{own}");
+            }
+        }
+        var lines = translations.Select(static it => $"{it.Key} {string.Join(' ', it.Value.Order(StringComparer.Ordinal))}\n");
         return string.Concat(lines.Order(StringComparer.Ordinal));
     }
 
-    static string MarkOf(TextSource.Entry entry) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(entry.Text)))[..4];
+    static string HashOf(TextSource.Entry entry) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(entry.Text)))[..4];
 }

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The texts of one language as people write them: a folder of pages, one for each subject. A line is "key = text"; lines that begin
-/// with a blank go on with the text above, "\n" breaks a line of the game, and lines that begin with "#" are comments.
+/// The texts of one language as people write them, with a file for each subject. A line is "key = text". One that begins with a blank
+/// continues the text above, and one with "#" is a comment. "\n" begins a new line in the game.
 /// </summary>
 sealed partial class TextSource
 {
@@ -19,7 +19,7 @@ sealed partial class TextSource
 
     readonly Faults faults;
 
-    /// <summary>Page by page, as they stand there.</summary>
+    /// <summary>In the order of files and lines.</summary>
     public List<Entry> Entries { get; } = [];
 
     public TextSource(Sources sources, TextLanguage language)
@@ -31,7 +31,7 @@ sealed partial class TextSource
         foreach (var entry in Entries)
         {
             CheckMarkup(entry);
-            CheckGaps(entry);
+            CheckPlaceholders(entry);
         }
     }
 
@@ -42,9 +42,9 @@ sealed partial class TextSource
             string line = lines[i].TrimEnd();
             if (line == "" || line[0] == '#')
                 continue;
-            if (char.IsWhiteSpace(line[0]) && Entries.Count > 0 && Entries[^1].File == file)
+            if (char.IsWhiteSpace(line[0]) && Entries is [.., var above] && above.File == file)
             {
-                Entries[^1] = Entries[^1] with { Text = $"{Entries[^1].Text} {WithBreaks(line)}".TrimStart() };
+                Entries[^1] = above with { Text = $"{above.Text} {WithBreaks(line)}".TrimStart() };
                 continue;
             }
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
@@ -76,21 +76,21 @@ sealed partial class TextSource
             Note(entry, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
     }
 
-    /// <summary>Checks the places such as {0}. The game fills them in by their numbers, and one brace alone stops it.</summary>
-    void CheckGaps(Entry entry)
+    /// <summary>Checks placeholders such as {0}. A gap in their numbers or a single brace would stop the game.</summary>
+    void CheckPlaceholders(Entry entry)
     {
-        if (Gap().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
+        if (Placeholder().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
             Note(entry, $"{entry.Key}: a brace stands alone");
-        var names = Gap().Matches(entry.Text).Select(static gap => gap.Groups[1].Value).Distinct();
-        // a slip of the finger may be longer than an int
-        BigInteger[] numbers = [.. names.Where(static it => it.All(char.IsAsciiDigit))
-            .Select(static it => BigInteger.Parse(it, CultureInfo.InvariantCulture))];
+        var names = Placeholder().Matches(entry.Text).Select(static match => match.Groups[1].Value).Distinct();
+        var digits = names.Where(static name => name.All(char.IsAsciiDigit));
+        // a mistyped number may be too long for an int
+        BigInteger[] numbers = [.. digits.Select(static it => BigInteger.Parse(it, CultureInfo.InvariantCulture))];
         if (numbers.Length > 0 && numbers.Max() >= numbers.Length)
             Note(entry, $"{entry.Key}: {{{numbers.Max()}}} stands there, but not all numbers below it");
     }
 
     [GeneratedRegex(@"\{([^{}]+)\}")]
-    private static partial Regex Gap();
+    private static partial Regex Placeholder();
 
     [GeneratedRegex("<c=[0-9A-Fa-f]{6}>((?!<c=).)*?</c>", RegexOptions.Singleline)]
     private static partial Regex ColoredSpan();

@@ -4,18 +4,16 @@ using System.Text.Json;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// All languages side by side. What a language lacks is filled from English, whose texts may also lead to another key: "$" and its
-/// name.
+/// The texts of all languages. What a language lacks is filled from English, whose texts may also be aliases: "$" and another key.
 /// </summary>
 sealed class TextTable
 {
     public const string File = "texts/localization.json";
     public const char Alias = '$';
 
-    /// <summary>Names how a language writes numbers and dates.</summary>
+    /// <summary>The key of the culture by which numbers and dates are written.</summary>
     public const string Culture = "LanguageCultureName";
 
-    /// <summary>Each language's name for itself.</summary>
     const string OwnName = "language.name";
 
     readonly TextSource english;
@@ -59,15 +57,18 @@ sealed class TextTable
         english.Note(entry, $"{entry.Key} leads round in a circle");
     }
 
-    IEnumerable<TextSource> In(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
+    IEnumerable<TextSource> SourcesIn(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
 
     /// <summary>Returns the characters of all texts in one script, as far as it has texts of its own.</summary>
-    public IEnumerable<char> CharactersOf(FontScript script) =>
-        In(script).SelectMany(source => source.Entries).SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
+    public IEnumerable<char> CharactersOf(FontScript script)
+    {
+        var entries = SourcesIn(script).SelectMany(source => source.Entries);
+        return entries.SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
+    }
 
     public void NoteMissing(FontScript script, char letter)
     {
-        foreach (var source in In(script))
+        foreach (var source in SourcesIn(script))
         {
             foreach (var entry in source.Entries.Where(entry => entry.Text.Contains(letter)))
                 source.Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");

@@ -4,14 +4,14 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Compares the texts of other languages with the English ones. The baker lets all this pass, so that a changed English text doesn't keep
-/// anybody from playing: what is missing is shown in English.
+/// Compares the texts of other languages with the English ones. The baker lets these faults pass, so that a changed English text keeps
+/// nobody from playing: what is missing is shown in English.
 /// </summary>
 public sealed partial class Translations(Sources sources)
 {
     const string Separator = "###";
 
-    /// <summary>With more missing texts a language is still being written, and they are counted instead of named.</summary>
+    /// <summary>If more are missing, the language is still being written, and they are only counted.</summary>
     const int MostNamed = 40;
 
     readonly TextTable texts = new(sources);
@@ -23,30 +23,32 @@ public sealed partial class Translations(Sources sources)
     public void Check(string code)
     {
         var language = TextLanguage.All.Single(it => it.Code == code);
+        var own = texts[language];
         if (language == TextLanguage.English)
-            CheckEnglish();
+            CheckEnglish(own);
         else
-            Compare(language, texts[TextLanguage.English], texts[language]);
-        foreach (var entry in texts[language].Entries.Where(static it => it.Key == TextTable.Culture && !IsCulture(it.Text)))
-            texts[language].Note(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
+            Compare(language, texts[TextLanguage.English], own);
+        foreach (var entry in own.Entries.Where(static it => it.Key == TextTable.Culture && !IsCulture(it.Text)))
+            own.Note(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
         var lacking = FontFolder.Lacking(texts, language.Script);
         CheckWriting(language, lacking);
-        foreach (var entry in texts[language].Entries)
+        foreach (var entry in own.Entries)
         {
             foreach (char letter in lacking.Where(entry.Text.Contains))
-                texts[language].Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
+                own.Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
         }
     }
 
-    /// <summary>Notes texts with a placeholder such as TODO, and texts in the letters of another language.</summary>
-    /// <param name="lacking">letters that no font has; their texts are noted for that</param>
+    /// <summary>Notes unwritten texts, and those in the letters of another language.</summary>
+    /// <param name="lacking">letters that no font has; texts with them are noted for that</param>
     void CheckWriting(TextLanguage language, IEnumerable<char> lacking)
     {
         var foreign = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
         var own = new Regex($"[{language.Alphabet}]");
         foreach (var entry in texts[language].Entries.Where(static it => !it.IsAlias && it.Key != TextTable.Culture))
         {
-            string words = Color().Replace(Gap().Replace(entry.Text, ""), "").Replace("</c>", "");
+            string words = Placeholder().Replace(entry.Text, "");
+            words = Color().Replace(words, "").Replace("</c>", "");
             if (lacking.Any(words.Contains))
                 continue;
             if (IsUnwritten(words))
@@ -59,10 +61,10 @@ public sealed partial class Translations(Sources sources)
     }
 
     /// <summary>Whether a text holds a mark of something that its author has yet to write, such as TODO.</summary>
-    public static bool IsUnwritten(string text) => Placeholder().IsMatch(text);
+    public static bool IsUnwritten(string text) => TodoMark().IsMatch(text);
 
-    /// <summary>Notes names that two of a kind share, in any language. A mission may have its boss's name.</summary>
-    /// <param name="keys">of names</param>
+    /// <summary>Notes names that two things of a kind share, in any language. A mission and its boss may.</summary>
+    /// <param name="keys">of names; what stands before the last dot is the kind</param>
     public void CheckNames(IReadOnlySet<string> keys)
     {
         foreach (var language in TextLanguage.All.Select(it => texts[it]))
@@ -76,7 +78,6 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    /// <summary>Returns an English text; null if there is none.</summary>
     public string? FindEnglish(string key) => texts.FindEnglish(key)?.Text;
 
     public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(static it => it.Key);
@@ -100,28 +101,42 @@ public sealed partial class Translations(Sources sources)
             sources.Faults.Add($"texts/{code}", reason);
     }
 
-    /// <summary>
-    /// Notes English texts that are empty, that are missing though most languages have them, or whose placeholders, colours or parts differ
-    /// from those of all translations.
-    /// </summary>
-    void CheckEnglish()
+    void CheckEnglish(TextSource english)
     {
-        foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => it.Text == ""))
-            texts[TextLanguage.English].Note(entry, $"{entry.Key}: the text is empty");
+        foreach (var entry in english.Entries.Where(static it => it.Text == ""))
+            english.Note(entry, $"{entry.Key}: the text is empty");
+        NoteOutliers(english);
+        NoteMissingInEnglish();
+    }
+
+    /// <summary>Notes English texts that no translation matches in placeholders, colours and parts.</summary>
+    void NoteOutliers(TextSource english)
+    {
         var others = TextLanguage.All.Where(static it => it != TextLanguage.English)
             .Select(it => texts[it].Entries.ToLookup(static entry => entry.Key)).ToArray();
-        foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => !it.IsAlias))
+        foreach (var entry in english.Entries.Where(static it => !it.IsAlias))
         {
-            var written = others.Select(language => language[entry.Key].FirstOrDefault()).OfType<TextSource.Entry>().ToArray();
-            if (written.Length > others.Length / 2 && Array.TrueForAll(written, other => DifferenceBetween(entry.Text, other.Text) != null))
-                texts[TextLanguage.English].Note(entry, $"{entry.Key}: all other languages fill in, colour or part it differently");
+            var translations = others.Select(language => language[entry.Key].FirstOrDefault()).OfType<TextSource.Entry>().ToArray();
+            bool areEnough = translations.Length > others.Length / 2;
+            if (areEnough && Array.TrueForAll(translations, other => DifferenceBetween(entry.Text, other.Text) != null))
+                english.Note(entry, $"{entry.Key}: all other languages fill in, colour or part it differently");
         }
-        var known = texts[TextLanguage.English].Entries.Select(static it => it.Key).ToHashSet();
-        var strangers = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
-        foreach (var same in strangers.GroupBy(static it => (Page: Path.GetFileName(it.File), it.Key))
-            .Where(static it => it.Count() > TextLanguage.All.Length / 2))
-            sources.Faults.Add($"texts/{TextLanguage.English.Code}/{same.Key.Page}",
-                $"{same.Key.Key} is missing, and {same.Count()} other languages have it");
+    }
+
+    void NoteMissingInEnglish()
+    {
+        var known = EnglishKeys.ToHashSet();
+        var unknown = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
+        foreach (var same in unknown.GroupBy(static it => (File: Path.GetFileName(it.File), it.Key)))
+        {
+            int count = same.Count();
+            if (count > TextLanguage.All.Length / 2)
+            {
+                sources.Faults.Add(
+                    $"texts/{TextLanguage.English.Code}/{same.Key.File}",
+                    $"{same.Key.Key} is missing, and {count} other languages have it");
+            }
+        }
     }
 
     static bool IsCulture(string name)
@@ -164,7 +179,7 @@ public sealed partial class Translations(Sources sources)
             sources.Faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
     }
 
-    /// <summary>Notes that the translations of these texts fit the present English ones, and returns their number.</summary>
+    /// <summary>Notes that these translations fit the present English texts, and returns their number.</summary>
     /// <param name="keys">empty for all texts</param>
     public int Confirm(IReadOnlyCollection<string> keys)
     {
@@ -182,7 +197,7 @@ public sealed partial class Translations(Sources sources)
         return count;
     }
 
-    /// <summary>Writes into the sources from which English texts the translations were made, for the next check.</summary>
+    /// <summary>Writes down from which English texts the translations were made.</summary>
     public void RememberOriginals(string folder) =>
         File.WriteAllText(Path.Combine(folder, Originals.File), madeFrom.Write(EnglishKeys.ToHashSet()));
 
@@ -190,27 +205,31 @@ public sealed partial class Translations(Sources sources)
     {
         if (own == "")
             return "the text is empty";
-        string gaps = ListOf(Gap(), own);
-        string wanted = ListOf(Gap(), english);
-        if (gaps != wanted)
-            return $"the English text fills in {(wanted == "" ? "nothing" : wanted)}, this one {(gaps == "" ? "nothing" : gaps)}";
+        string placeholders = ListOf(Placeholder(), own);
+        string wanted = ListOf(Placeholder(), english);
+        if (placeholders != wanted)
+            return $"the English text fills in {wanted}, this one {placeholders}";
         if (ListOf(Color(), own) != ListOf(Color(), english))
             return "the English text has other colours";
-        return own.Split(Separator).Length == english.Split(Separator).Length
-            ? null : $"the English text has another number of {Separator}";
+        if (own.Split(Separator).Length != english.Split(Separator).Length)
+            return $"the English text has another number of {Separator}";
+        return null;
     }
 
-    static string ListOf(Regex pattern, string text) =>
-        string.Join(' ', pattern.Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal));
+    static string ListOf(Regex pattern, string text)
+    {
+        string[] found = [.. pattern.Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal)];
+        return found.Length == 0 ? "nothing" : string.Join(' ', found);
+    }
 
-    /// <summary>A brace that stands alone is found too.</summary>
+    /// <summary>Also finds a brace that stands alone.</summary>
     [GeneratedRegex(@"\{[^{}]*\}|[{}]")]
-    private static partial Regex Gap();
-
-    [GeneratedRegex(@"\b(TODO|FIXME|TBD|XXX)\b|\?\?\?|[Ll]orem ipsum")]
     private static partial Regex Placeholder();
 
-    /// <summary>Small Latin letters. Capitals alone may be an abbreviation, which is the same in many languages.</summary>
+    [GeneratedRegex(@"\b(TODO|FIXME|TBD|XXX)\b|\?\?\?|[Ll]orem ipsum")]
+    private static partial Regex TodoMark();
+
+    /// <summary>Small Latin letters. Capitals may be an abbreviation, which many languages share.</summary>
     [GeneratedRegex("[a-z]{2}")]
     private static partial Regex LatinWord();
 
