@@ -6,17 +6,19 @@ static class Mastering
     /// <summary>Decibels of the loudest sample. Several sounds play at once, and their sum must not crackle.</summary>
     const double Ceiling = -3.5;
 
-    /// <summary>The ear gathers loudness over about this many seconds.</summary>
-    const double Moment = 0.2;
+    /// <summary>Seconds over which the ear judges how loud something is.</summary>
+    const double MomentSeconds = 0.2;
 
     const double Silence = -66;
-    const double FadeIn = 0.0005, FadeOut = 0.012;
 
+    const double FadeInSeconds = 0.0005, FadeOutSeconds = 0.012;
+
+    /// <summary>Sets the loudness, cuts off silence and rounds the ends. A loop keeps its ends.</summary>
     public static float[] Finish(float[] samples, double loudness, bool loops)
     {
         if (!loops)
         {
-            WithoutOffset(samples);
+            RemoveOffset(samples);
             samples = Trimmed(samples);
         }
         float gain = Units.Gain(loudness - Loudness(samples));
@@ -32,7 +34,7 @@ static class Mastering
     {
         var bass = new StateVariableFilter(Pass.High, 150);
         var treble = new StateVariableFilter(Pass.High, 1500);
-        int window = Units.Samples(Moment);
+        int window = Units.Samples(MomentSeconds);
         var squares = new double[samples.Length];
         double sum = 0;
         double most = 0;
@@ -41,13 +43,14 @@ static class Mastering
             float heard = bass.Next(samples[i]);
             heard += 0.58f * treble.Next(heard);
             squares[i] = heard * heard;
+            // the squares of the last moment
             sum += squares[i] - (i >= window ? squares[i - window] : 0);
             most = Math.Max(most, sum);
         }
         return Units.Decibels(Math.Sqrt(most / window));
     }
 
-    static void WithoutOffset(float[] samples)
+    static void RemoveOffset(float[] samples)
     {
         var filter = new StateVariableFilter(Pass.High, 25);
         for (int i = 0; i < samples.Length; i++)
@@ -73,10 +76,10 @@ static class Mastering
 
     static void Fade(float[] samples)
     {
-        int rise = Math.Min(Units.Samples(FadeIn), samples.Length);
+        int rise = Math.Min(Units.Samples(FadeInSeconds), samples.Length);
         for (int i = 0; i < rise; i++)
             samples[i] *= (float)i / rise;
-        int fall = Math.Min(Units.Samples(FadeOut), samples.Length);
+        int fall = Math.Min(Units.Samples(FadeOutSeconds), samples.Length);
         for (int i = 0; i < fall; i++)
             samples[^(i + 1)] *= (float)i / fall;
     }

@@ -6,6 +6,7 @@ sealed class RecipeReader(string file, Faults faults)
     /// <summary>The layer with the steps for the sum of all others.</summary>
     const string Together = "all";
 
+    /// <summary>What stands before the first layer, and its limits.</summary>
     static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headings = new()
     {
         ["loudness"] = (Measure.Decibels, -60, -10),
@@ -17,7 +18,7 @@ sealed class RecipeReader(string file, Faults faults)
     readonly Dictionary<string, double> head = [];
     readonly List<SoundLayer> layers = [];
     int line;
-    bool isSound = true;
+    bool hasFault;
 
     /// <summary>Reads a recipe; null if something is wrong with it.</summary>
     public SoundRecipe? Read(string text)
@@ -35,7 +36,7 @@ sealed class RecipeReader(string file, Faults faults)
         }
         line = 0;
         CheckWhole();
-        return isSound ? Recipe() : null;
+        return hasFault ? null : Recipe();
     }
 
     void CheckWhole()
@@ -47,18 +48,25 @@ sealed class RecipeReader(string file, Faults faults)
             Demand(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
         double end = head.GetValueOrDefault("loop", head.GetValueOrDefault("length", double.MaxValue));
         foreach (var layer in layers)
-            Demand(layer.Starts.TrueForAll(it => ValueOf(it) < end), $"the layer \"{layer.Name}\" sounds after its end");
+            Demand(layer.Starts.TrueForAll(start => ValueOf(start) < end), $"the layer \"{layer.Name}\" sounds after its end");
         if (head.ContainsKey("loop"))
-            Demand(layers.Exists(it => it.Name != Together && (it.Starts.Count == 0 || it.Starts.Max(ValueOf) >= end / 2)),
-                "the second half of its loop is silent");
+            Demand(layers.Exists(IsInSecondHalf), "the second half of its loop is silent");
+
+        bool IsInSecondHalf(SoundLayer layer) =>
+            layer.Name != Together && (layer.Starts.Count == 0 || layer.Starts.Max(ValueOf) >= end / 2);
     }
 
     SoundRecipe Recipe()
     {
         bool loops = head.TryGetValue("loop", out double length);
-        return new SoundRecipe(Path.GetFileNameWithoutExtension(file), loops ? length : head["length"], loops, head["loudness"],
-            (int)head.GetValueOrDefault("takes", 1),
-            [.. layers.Where(layer => layer.Name != Together)], layers.Find(layer => layer.Name == Together)?.Steps ?? []);
+        return new SoundRecipe(
+            Path.GetFileNameWithoutExtension(file),
+            loops ? length : head["length"],
+            loops,
+            head["loudness"],
+            Takes: (int)head.GetValueOrDefault("takes", 1),
+            Layers: [.. layers.Where(layer => layer.Name != Together)],
+            Together: layers.Find(layer => layer.Name == Together)?.Steps ?? []);
     }
 
     void Begin(string name)
@@ -107,9 +115,10 @@ sealed class RecipeReader(string file, Faults faults)
 
     void ReadStep(SoundLayer layer, StepKind kind, string[] words)
     {
-        bool first = layer.Steps.Count == 0 && layer.Name != Together;
-        Demand(kind.Sounds || !first, $"a layer begins with what sounds, and \"{kind.Name}\" doesn't");
-        Demand(!kind.Sounds || first, $"\"{kind.Name}\" can only begin a layer");
+        bool isBeginning = layer.Steps.Count == 0 && layer.Name != Together;
+        Demand(kind.IsSource || !isBeginning, $"a layer begins with what sounds, and \"{kind.Name}\" doesn't");
+        Demand(!kind.IsSource || isBeginning, $"\"{kind.Name}\" can only begin a layer");
+        // by place or by name: "140Hz" or "pitch=140Hz"
         var given = new Dictionary<StepParameter, string>();
         for (int i = 0; i < words.Length; i++)
         {
@@ -124,11 +133,11 @@ sealed class RecipeReader(string file, Faults faults)
         }
         var step = new SoundStep(kind, [], []);
         foreach (var parameter in kind.Parameters)
-            Take(step, parameter, given.GetValueOrDefault(parameter, parameter.Usual));
+            SetParameter(step, parameter, given.GetValueOrDefault(parameter, parameter.Usual));
         layer.Steps.Add(step);
     }
 
-    void Take(SoundStep step, StepParameter parameter, string text)
+    void SetParameter(SoundStep step, StepParameter parameter, string text)
     {
         if (parameter.Choice is { } choice)
         {
@@ -137,19 +146,21 @@ sealed class RecipeReader(string file, Faults faults)
         }
         else if (SoundValue.Parse(text, parameter.Measure) is { } value)
             step.Values[parameter.Name] = value;
+        else if (text == "")
+            Fault($"{step.Kind.Name} needs a {parameter.Name}");
         else
-            Fault(text == "" ? $"{step.Kind.Name} needs a {parameter.Name}" : $"{step.Kind.Name}: \"{text}\" is no {parameter.Name}");
+            Fault($"{step.Kind.Name}: \"{text}\" is no {parameter.Name}");
     }
 
-    void Demand(bool right, string fault)
+    void Demand(bool isRight, string fault)
     {
-        if (!right)
+        if (!isRight)
             Fault(fault);
     }
 
     void Fault(string reason)
     {
-        isSound = false;
+        hasFault = true;
         faults.Add(file, line > 0 ? $"line {line}: {reason}" : reason);
     }
 }

@@ -18,21 +18,11 @@ public sealed class SoundFolder
         foreach (string file in sources.Files(Name, "*.txt"))
         {
             string text = sources.Text(file);
-            // the name counts, too: chance is drawn from it
+            // the name counts too, because random numbers depend on it
             byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes($"{file}\n{text}"));
             if (new RecipeReader(file, faults).Read(text) is { } recipe)
                 sounds.Add((file, key, recipe));
         }
-    }
-
-    /// <summary>Returns the file of one take; it is empty if nothing can be heard.</summary>
-    static byte[] Make(SoundRecipe recipe, int take)
-    {
-        float[] samples = SoundMaker.Make(recipe, take);
-        if (!samples.Any(sample => sample != 0) || !samples.All(float.IsFinite))
-            return [];
-        short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
-        return Qoa.Encode(new SoundClip(rounded, 1, Units.Rate));
     }
 
     public void Bake(BakedFolder target, BakeCache cache) => Parallel.ForEach(sounds, sound =>
@@ -44,17 +34,27 @@ public sealed class SoundFolder
         string note = $"{Name}-{recipe.Name}";
         if (cache.Find(note, key) != null && target.Keeps(takes))
             return;
-        for (int i = 0; i < takes.Length; i++)
+        foreach (var (take, name) in takes.Index())
         {
-            int take = i;
             byte[] clip = SoundStore.FindOrMake(key, take, () => Make(recipe, take));
             if (clip.Length == 0)
             {
                 faults.Add(file, "nothing can be heard");
                 return;
             }
-            target.Write(takes[take], clip);
+            target.Write(name, clip);
         }
         target.WhenWritten(() => cache.Store(note, key, []));
     });
+
+    /// <summary>Returns the file of one take; it is empty if nothing can be heard.</summary>
+    static byte[] Make(SoundRecipe recipe, int take)
+    {
+        float[] samples = SoundMaker.Make(recipe, take);
+        bool isSilent = samples.All(sample => sample == 0);
+        if (isSilent || !samples.All(float.IsFinite))
+            return [];
+        short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
+        return Qoa.Encode(new SoundClip(rounded, 1, Units.Rate));
+    }
 }

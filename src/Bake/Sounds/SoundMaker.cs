@@ -1,10 +1,10 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Turns a recipe into sound. The same recipe always gives the same.</summary>
+/// <summary>Turns a recipe into sound. The same recipe always gives the same sound.</summary>
 static class SoundMaker
 {
-    /// <summary>Rounds of a loop that are cut off: filters and rooms ring in them, as if it had always been going on.</summary>
-    const int Before = 2;
+    /// <summary>Rounds of a loop that are cut off. In them filters and rooms begin to ring.</summary>
+    const int RoundsBefore = 2;
 
     public static float[] Make(SoundRecipe recipe, int take)
     {
@@ -12,22 +12,25 @@ static class SoundMaker
         int period = recipe.Loops ? length : 0;
         var sum = new float[length];
         foreach (var layer in recipe.Layers)
+        {
             for (int turn = 0; turn < Math.Max(layer.Starts.Count, 1); turn++)
             {
                 // each layer has dice of its own, so that a change in one leaves the others as they were
                 var dice = new Random(Seed($"{recipe.Name} {layer.Name} {take} {turn}"));
                 int start = layer.Starts.Count == 0 ? 0 : Units.Samples(Math.Max(layer.Starts[turn].Draw(dice, 0)(0), 0));
-                float[] part = Work(layer.Steps, new float[recipe.Loops ? length : Math.Max(length - start, 0)], period, dice, turn);
+                int partLength = recipe.Loops ? length : Math.Max(length - start, 0);
+                float[] part = Apply(layer.Steps, new float[partLength], period, dice, turn);
                 for (int i = 0; i < part.Length; i++)
                     sum[(start + i) % length] += part[i];
             }
-        float[] whole = Work(recipe.Together, sum, period, new Random(Seed($"{recipe.Name} {take}")), 0);
+        }
+        float[] whole = Apply(recipe.Together, sum, period, new Random(Seed($"{recipe.Name} {take}")), turn: 0);
         return Mastering.Finish(whole, recipe.Loudness, recipe.Loops);
     }
 
-    static float[] Work(List<SoundStep> steps, float[] content, int period, Random dice, int turn)
+    static float[] Apply(List<SoundStep> steps, float[] content, int period, Random dice, int turn)
     {
-        int before = period * Before;
+        int before = period * RoundsBefore;
         var signal = new SoundSignal(before + content.Length, period, dice);
         for (int i = 0; i < signal.Samples.Length; i++)
             signal.Samples[i] = content[i % content.Length];
@@ -36,6 +39,7 @@ static class SoundMaker
         return signal.Samples[before..];
     }
 
+    /// <summary>The same on every machine (FNV-1a).</summary>
     static int Seed(string text)
     {
         uint seed = 2166136261;

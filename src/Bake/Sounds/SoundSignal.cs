@@ -1,12 +1,12 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A layer while it is made.</summary>
+/// <summary>The samples of a layer while it is made.</summary>
 /// <param name="period">samples of one round of a loop; 0 if it is none</param>
 sealed class SoundSignal(int length, int period, Random dice)
 {
     public float[] Samples { get; } = new float[length];
 
-    /// <summary>Samples after which noise has to start again, since the loop comes round; 0 if it is none.</summary>
+    /// <summary>Samples after which the noise of a loop starts again; 0 if it is none.</summary>
     public int Period { get; } = period;
 
     /// <summary>Returns another seed each time.</summary>
@@ -15,13 +15,13 @@ sealed class SoundSignal(int length, int period, Random dice)
     /// <summary>Returns the seconds since the layer began, or since the loop came round.</summary>
     public double Time(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.Rate;
 
-    public void Make(Func<int, float> next)
+    public void Fill(Func<int, float> next)
     {
         for (int i = 0; i < Samples.Length; i++)
             Samples[i] = next(i);
     }
 
-    public void Pass(IFilter filter)
+    public void Filter(IFilter filter)
     {
         for (int i = 0; i < Samples.Length; i++)
             Samples[i] = filter.Next(Samples[i]);

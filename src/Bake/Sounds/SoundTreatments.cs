@@ -1,39 +1,42 @@
 namespace Skelmoor.Bake;
 
-/// <summary>What can happen to a layer after it sounds.</summary>
+/// <summary>The steps that change a sound.</summary>
 static class SoundTreatments
 {
-    /// <summary>Filters follow a glide in steps of this many samples; too small to be heard.</summary>
+    /// <summary>Samples between two changes of a gliding filter; too few to be heard.</summary>
     const int Stride = 16;
 
     public static readonly StepKind[] All =
     [
-        new("fall", false, [new("time", Measure.Seconds), new("rise", Measure.Seconds, "1ms"), new("hold", Measure.Seconds, "0s")], Fall),
-        new("volume", false, [new("level", Measure.Decibels)], Volume),
-        new("tremble", false, [new("rate", Measure.Hz), new("depth", Measure.Decibels, "6dB")], Tremble),
-        Filter("low", Bake.Pass.Low),
-        Filter("high", Bake.Pass.High),
-        Filter("band", Bake.Pass.Band),
-        Filter("notch", Bake.Pass.Notch),
+        Treatment("fall", [new("time", Measure.Seconds), new("rise", Measure.Seconds, "1ms"), new("hold", Measure.Seconds, "0s")], Fall),
+        Treatment("volume", [new("level", Measure.Decibels)], Volume),
+        Treatment("tremble", [new("rate", Measure.Hz), new("depth", Measure.Decibels, "6dB")], Tremble),
+        Filter("low", Pass.Low),
+        Filter("high", Pass.High),
+        Filter("band", Pass.Band),
+        Filter("notch", Pass.Notch),
         .. Resonator.Materials.Select(Material),
-        new("pipe", false, [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s"), new("dull", Measure.Number, "30%")],
-            (signal, values) => signal.Pass(new Comb(values.Of("pitch"), values.Of("ring"), values.Of("dull")))),
-        new("mouth", false, [Vowel("from"), Vowel("to"), new("by", Measure.Seconds, "0.3s"), new("size", Measure.Number, "1")], Say),
-        new("drive", false, [new("by", Measure.Decibels)], (signal, values) => signal.Pass(new Saturation(values.Of("by")))),
-        new("room", false,
+        Treatment("pipe", [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s"), new("dull", Measure.Number, "30%")],
+            (signal, values) => signal.Filter(new Comb(values.Of("pitch"), values.Of("ring"), values.Of("dull")))),
+        Treatment("mouth", [Vowel("from"), Vowel("to"), new("by", Measure.Seconds, "0.3s"), new("size", Measure.Number, "1")], Say),
+        Treatment("drive", [new("by", Measure.Decibels)], (signal, values) => signal.Filter(new Saturation(values.Of("by")))),
+        Treatment("room",
             [new("ring", Measure.Seconds), new("level", Measure.Decibels, "-12dB"), new("dull", Measure.Number, "50%")], Echo),
     ];
 
+    static StepKind Treatment(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> change) =>
+        new(name, IsSource: false, parameters, change);
+
     static StepParameter Vowel(string name) => new(name, Measure.Word, "", [.. Mouth.Vowels]);
 
-    static StepKind Filter(string name, Pass pass) => new(name, false,
+    static StepKind Filter(string name, Pass pass) => Treatment(name,
         [new("pitch", Measure.Hz), new("q", Measure.Number, "0.7")],
         (signal, values) =>
         {
             var hz = values.Over("pitch");
             var q = values.Over("q");
             var filter = new StateVariableFilter(pass, hz(0), q(0));
-            signal.Make(i =>
+            signal.Fill(i =>
             {
                 if (i % Stride == 0)
                     filter.Tune(hz(signal.Time(i)), q(signal.Time(i)));
@@ -41,17 +44,17 @@ static class SoundTreatments
             });
         });
 
-    static StepKind Material(string name) => new(name, false,
+    static StepKind Material(string name) => Treatment(name,
         [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s")],
-        (signal, values) => signal.Pass(new Resonator(name, values.Of("pitch"), values.Of("ring"))));
+        (signal, values) => signal.Filter(new Resonator(name, values.Of("pitch"), values.Of("ring"))));
 
-    /// <summary>Lets the layer rise, stay and die away: quickly at first and slowly then, as struck things do.</summary>
+    /// <summary>Lets the layer rise, stay and die away, quickly at first and then slowly.</summary>
     static void Fall(SoundSignal signal, StepValues values)
     {
         double rise = values.Of("rise");
         double hold = rise + values.Of("hold");
         double time = values.Of("time");
-        signal.Make(i => signal.Samples[i] * (float)LevelAt(signal.Time(i)));
+        signal.Fill(i => signal.Samples[i] * (float)LevelAt(signal.Time(i)));
 
         double LevelAt(double now)
         {
@@ -59,14 +62,16 @@ static class SoundTreatments
                 return Math.Sin(now / rise * Math.PI / 2);
             if (now < hold)
                 return 1;
-            return now < hold + time ? Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time) : 0;
+            if (now >= hold + time)
+                return 0;
+            return Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time);
         }
     }
 
     static void Volume(SoundSignal signal, StepValues values)
     {
         var level = values.Over("level");
-        signal.Make(i =>
+        signal.Fill(i =>
         {
             double decibels = level(signal.Time(i));
             return decibels <= -60 ? 0 : signal.Samples[i] * Units.Gain(decibels);
@@ -78,7 +83,7 @@ static class SoundTreatments
         var wave = new Oscillator(Wave.Sine);
         double depth = values.Of("depth") / 2;
         double[] rates = signal.Pitches(values.Over("rate"));
-        signal.Make(i => signal.Samples[i] * Units.Gain(depth * wave.Next(rates[i]) - depth));
+        signal.Fill(i => signal.Samples[i] * Units.Gain(depth * wave.Next(rates[i]) - depth));
     }
 
     static void Say(SoundSignal signal, StepValues values)
@@ -86,7 +91,7 @@ static class SoundTreatments
         var mouth = new Mouth();
         double by = values.Of("by");
         double size = values.Of("size");
-        signal.Make(i =>
+        signal.Fill(i =>
         {
             if (i % Stride == 0)
                 mouth.Say(values.Word("from"), values.Word("to"), Math.Min(signal.Time(i) / by, 1), size);
@@ -99,6 +104,6 @@ static class SoundTreatments
         var room = new Room(values.Of("ring"), values.Of("dull"));
         float level = Units.Gain(values.Of("level"));
         // as loud as the sound itself at 0 dB
-        signal.Make(i => signal.Samples[i] + room.Next(signal.Samples[i]) * level * 2);
+        signal.Fill(i => signal.Samples[i] + room.Next(signal.Samples[i]) * level * 2);
     }
 }

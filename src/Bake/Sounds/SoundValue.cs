@@ -23,6 +23,7 @@ sealed partial class SoundValue
 
     const double MostDecibels = 60;
 
+    /// <summary>Such as "52Hz~10%@80ms".</summary>
     readonly record struct Point(double Value, double Spread, double Time);
 
     [GeneratedRegex(@"^(?<value>-?\d+(\.\d+)?[a-zA-Z%]*|[a-g]#?\d)(~(?<spread>\d+(\.\d+)?[a-zA-Z%]*))?(@(?<time>\d+(\.\d+)?m?s))?$")]
@@ -51,12 +52,29 @@ sealed partial class SoundValue
     /// <summary>Reads a value; null if the text isn't written as one of this measure.</summary>
     public static SoundValue? Parse(string text, Measure measure)
     {
-        var turns = text.Split('/').Select(turn => turn.Split('>').Select(point => ReadPoint(point, measure)).ToArray()).ToArray();
-        if (turns.Any(turn => turn.Any(point => point == null)))
-            return null;
-        var points = turns.Select(turn => turn.Select(point => point!.Value).ToArray()).ToArray();
-        bool forward = points.All(turn => turn.Zip(turn.Skip(1)).All(pair => pair.First.Time < pair.Second.Time));
-        return forward ? new SoundValue(measure, points) : null;
+        var turns = new List<Point[]>();
+        foreach (string turn in text.Split('/'))
+        {
+            if (ReadGlide(turn, measure) is not { } glide)
+                return null;
+            turns.Add(glide);
+        }
+        return new SoundValue(measure, [.. turns]);
+    }
+
+    static Point[]? ReadGlide(string text, Measure measure)
+    {
+        var points = new List<Point>();
+        foreach (string word in text.Split('>'))
+        {
+            if (ReadPoint(word, measure) is not { } point)
+                return null;
+            bool isLater = points.Count == 0 || point.Time > points[^1].Time;
+            if (!isLater)
+                return null;
+            points.Add(point);
+        }
+        return [.. points];
     }
 
     static Point? ReadPoint(string text, Measure measure)
@@ -65,23 +83,23 @@ sealed partial class SoundValue
         if (!match.Success || Read(match.Groups["value"].Value, measure) is not { } value)
             return null;
         double time = match.Groups["time"] is { Success: true } at ? Read(at.Value, Measure.Seconds)!.Value : 0;
-        string by = match.Groups["spread"].Value;
-        double? spread = by switch
-        {
-            "" => 0,
-            [.., '%'] => Read(by, Measure.Number) * Math.Abs(value),
-            _ => Read(by, measure),
-        };
-        if (spread is not { } known)
+        if (ReadSpread(match.Groups["spread"].Value, value, measure) is not { } spread)
             return null;
         bool isAudible = measure switch
         {
-            Measure.Hz => value > known && value + known <= Highest,
+            Measure.Hz => value > spread && value + spread <= Highest,
             Measure.Decibels => Math.Abs(value) <= MostDecibels,
             _ => true,
         };
-        return isAudible ? new Point(value, known, time) : null;
+        return isAudible ? new Point(value, spread, time) : null;
     }
+
+    static double? ReadSpread(string text, double value, Measure measure) => text switch
+    {
+        "" => 0,
+        [.., '%'] => Read(text, Measure.Number) * Math.Abs(value),
+        _ => Read(text, measure),
+    };
 
     static double? Read(string text, Measure measure)
     {
@@ -99,14 +117,22 @@ sealed partial class SoundValue
     }
 
     /// <summary>Returns the key on the piano of "a4" or "c#5".</summary>
-    static int Key(string note) => (note[^1] - '0' + 1) * 12 + "c d ef g a b".IndexOf(note[0]) + (note.Length == 3 ? 1 : 0);
+    static int Key(string note)
+    {
+        int octave = note[^1] - '0' + 1;
+        // letters stand at their semitones above c
+        int step = "c d ef g a b".IndexOf(note[0]);
+        int sharp = note.Length == 3 ? 1 : 0;
+        return octave * 12 + step + sharp;
+    }
 
     /// <summary>Returns the value over time as one take has it.</summary>
     /// <param name="turn">how often the layer has sounded before in this take</param>
     public Func<double, double> Draw(Random dice, int turn)
     {
+        var glide = turns[turn % turns.Length];
         (double Time, double Value)[] points =
-            [.. turns[turn % turns.Length].Select(point => (point.Time, point.Value + point.Spread * (dice.NextDouble() * 2 - 1)))];
+            [.. glide.Select(point => (point.Time, point.Value + point.Spread * (dice.NextDouble() * 2 - 1)))];
         if (points.Length == 1)
             return _ => points[0].Value;
         if (measure != Measure.Hz)

@@ -1,12 +1,12 @@
 namespace Skelmoor.Bake;
 
-/// <param name="Usual">its value if the recipe doesn't name it; empty if it has to</param>
-/// <param name="Choice">the words that it may be</param>
+/// <param name="Usual">for recipes that don't give the value; empty if they must</param>
+/// <param name="Choice">the allowed words</param>
 sealed record StepParameter(string Name, Measure Measure, string Usual = "", string[]? Choice = null);
 
 /// <summary>Something that a line of a recipe can do.</summary>
-/// <param name="Sounds">whether it makes a sound, or changes one</param>
-sealed record StepKind(string Name, bool Sounds, StepParameter[] Parameters, Action<SoundSignal, StepValues> Do)
+/// <param name="IsSource">whether it makes a sound, or changes one</param>
+sealed record StepKind(string Name, bool IsSource, StepParameter[] Parameters, Action<SoundSignal, StepValues> Do)
 {
     public static readonly Dictionary<string, StepKind> All =
         SoundSources.All.Concat(SoundTreatments.All).ToDictionary(kind => kind.Name);

@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
-/// <summary>The loudness of a note over time: it rises, falls to what it is held at, and dies away after the key is let go.</summary>
+/// <summary>The loudness of a note over time: it rises, falls to a level, and dies away after the key is let go.</summary>
 /// <param name="Attack">seconds to the top</param>
-/// <param name="Decay">seconds in which it has all but reached <paramref name="Sustain"/></param>
+/// <param name="Decay">seconds until it is nearly at <paramref name="Sustain"/></param>
 /// <param name="Sustain">0 to 1; 0 for what is struck or plucked</param>
 /// <param name="Release">seconds until it is silent</param>
 public readonly record struct Envelope(double Attack, double Decay, double Sustain = 0, double Release = 0.05)
@@ -14,7 +14,7 @@ public readonly record struct Envelope(double Attack, double Decay, double Susta
             return 0;
         if (time < held)
             return (float)Held(time);
-        // the last stretch is straightened, so that it ends in silence and not just near it
+        // ends in silence, and not just near it
         double gone = (time - held) / Release;
         return (float)(Held(held) * Math.Exp(-4 * gone) * (1 - gone));
     }

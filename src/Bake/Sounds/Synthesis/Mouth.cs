@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Turns a buzz into a vowel.</summary>
 public sealed class Mouth : IFilter
 {
-    /// <summary>The three pitches that a throat lets through, for a grown man.</summary>
+    /// <summary>The formants of a grown man in Hz: pitches that a mouth lets through.</summary>
     static readonly Dictionary<string, double[]> vowels = new()
     {
         ["ah"] = [730, 1090, 2440],
@@ -18,7 +18,7 @@ public sealed class Mouth : IFilter
 
     static readonly float[] strengths = [1, 0.55f, 0.25f];
 
-    readonly StateVariableFilter[] throat = [new(Pass.Band, 500), new(Pass.Band, 1000), new(Pass.Band, 2400)];
+    readonly StateVariableFilter[] formants = [new(Pass.Band, 500), new(Pass.Band, 1000), new(Pass.Band, 2400)];
 
     public static IEnumerable<string> Vowels => vowels.Keys;
 
@@ -27,18 +27,18 @@ public sealed class Mouth : IFilter
     /// <param name="size">1 is a man, 1.17 a woman, 0.8 something large in a doorway</param>
     public void Say(string from, string to, double blend, double size = 1)
     {
-        for (int i = 0; i < throat.Length; i++)
+        for (int i = 0; i < formants.Length; i++)
         {
             double hz = vowels[from][i] + (vowels[to][i] - vowels[from][i]) * blend;
-            throat[i].Tune(hz * size, 5 + 2 * i);
+            formants[i].Tune(hz * size, 5 + 2 * i);
         }
     }
 
     public float Next(float input)
     {
         float sum = 0;
-        for (int i = 0; i < throat.Length; i++)
-            sum += throat[i].Next(input) * strengths[i];
+        for (int i = 0; i < formants.Length; i++)
+            sum += formants[i].Next(input) * strengths[i];
         return sum * 2;
     }
 }

@@ -12,7 +12,7 @@ public enum Colour
     Brown,
 }
 
-/// <summary>Noise of a colour, of about the same power whichever it is. The same seed gives the same noise.</summary>
+/// <summary>Noise of a colour; all are about equally strong. The same seed gives the same noise.</summary>
 /// <param name="period">samples after which it starts again, for loops; 0 is never</param>
 public sealed class Noise(Colour colour, int seed, int period = 0)
 {
@@ -38,7 +38,7 @@ public sealed class Noise(Colour colour, int seed, int period = 0)
             low += (white - low) * 0.02f;
             return low * 10;
         }
-        // three low passes, an octave and a half apart in weight, lie within a decibel of the true slope
+        // the sum of three low passes is within a decibel of pink noise
         low = 0.99765f * low + white * 0.0990460f;
         middle = 0.96300f * middle + white * 0.2965164f;
         high = 0.57000f * high + white * 1.0526913f;

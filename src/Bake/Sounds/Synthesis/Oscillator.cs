@@ -8,7 +8,9 @@ public enum Wave
     Square,
 }
 
-/// <summary>A steady tone whose pitch may change with every sample. Its corners are rounded, so that high notes don't hiss.</summary>
+/// <summary>
+/// A steady tone whose pitch may change with every sample. Its jumps are rounded (PolyBLEP), so that high notes don't hiss.
+/// </summary>
 /// <param name="phase">where in its cycle it starts, 0 to 1; voices that play together should differ</param>
 public sealed class Oscillator(Wave wave, double phase = 0)
 {
@@ -17,7 +19,7 @@ public sealed class Oscillator(Wave wave, double phase = 0)
     /// <summary>How much of a square's cycle is up: 0.5 is hollow, 0.1 is nasal.</summary>
     public double Width { get; set; } = 0.5;
 
-    /// <param name="bend">for FM: cycles by which this sample is read ahead; another oscillator times its depth</param>
+    /// <param name="bend">for FM: cycles by which this sample is read ahead</param>
     public float Next(double hz, double bend = 0)
     {
         double step = hz / Units.Rate;
@@ -36,7 +38,7 @@ public sealed class Oscillator(Wave wave, double phase = 0)
 
     static double Fraction(double value) => value - Math.Floor(value);
 
-    /// <summary>Returns the difference between a jump at the start of the cycle and the same jump as a limited band gives it.</summary>
+    /// <summary>Returns the difference between a jump at the start of the cycle and a rounded one.</summary>
     static double Corner(double at, double step)
     {
         if (at < step)

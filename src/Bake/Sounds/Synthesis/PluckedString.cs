@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A string that is plucked once, at its start.</summary>
+/// <summary>A string that is plucked once, at its start (Karplus-Strong).</summary>
 public sealed class PluckedString
 {
     readonly DelayLine line;

@@ -1,11 +1,9 @@
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// A thing that rings when something hits it: wood, tin, a bell. A hit is a single sample of 1; noise scrapes it.
-/// </summary>
+/// <summary>A thing that rings when something hits it: wood, tin, a bell. An input of a single 1 is a hit, noise scrapes it.</summary>
 public sealed class Resonator : IFilter
 {
-    /// <summary>Pitch, length and strength of each of a thing's tones, against its lowest.</summary>
+    /// <summary>Pitch, length and strength of one tone, as multiples of the main one's.</summary>
     readonly record struct Mode(double Pitch, double Ring, double Strength);
 
     static readonly Dictionary<string, Mode[]> materials = new()
@@ -31,11 +29,12 @@ public sealed class Resonator : IFilter
     readonly (float Turn, float Fall, float Strength)[] modes;
     readonly (float Last, float Before)[] states;
 
-    /// <param name="hz">its lowest tone</param>
+    /// <param name="hz">its main tone</param>
     /// <param name="ring">seconds until that one is silent</param>
     public Resonator(string material, double hz, double ring)
     {
-        modes = [.. materials[material].Where(mode => mode.Pitch * hz < Units.Rate * 0.45).Select(mode => Tone(mode, hz, ring))];
+        var playable = materials[material].Where(mode => mode.Pitch * hz < Units.Rate * 0.45);
+        modes = [.. playable.Select(mode => Tone(mode, hz, ring))];
         states = new (float, float)[modes.Length];
     }
 

@@ -9,11 +9,10 @@ public sealed class Room : IFilter
     /// <summary>Samples on each path. Without common divisors, or some notes would ring longer than others.</summary>
     static readonly int[] lengths = [1031, 1327, 1523, 1801, 2053, 2311, 2633, 2917];
 
-    readonly DelayLine[] paths = new DelayLine[8];
-    readonly float[] losses = new float[8];
-    readonly int[] delays = new int[8];
-    readonly float[] dulled = new float[8];
-    readonly float[] heard = new float[8];
+    readonly DelayLine[] paths = new DelayLine[lengths.Length];
+    readonly float[] losses = new float[lengths.Length];
+    readonly int[] delays = new int[lengths.Length];
+    readonly float[] heard = new float[lengths.Length];
     readonly float bright;
 
     /// <param name="ring">seconds until the deep end of the echo is gone</param>
@@ -22,7 +21,7 @@ public sealed class Room : IFilter
     {
         // small rooms have short ways
         double size = Math.Clamp(0.35 + ring * 0.5, 0.35, 1.3);
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < paths.Length; i++)
         {
             delays[i] = (int)(lengths[i] * size);
             losses[i] = (float)Math.Pow(Units.Decay(ring), delays[i]);
@@ -41,15 +40,16 @@ public sealed class Room : IFilter
     public (float Left, float Right) Both(float input)
     {
         float sum = 0;
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < paths.Length; i++)
         {
-            dulled[i] += (paths[i].Read(delays[i] - 1) * losses[i] - dulled[i]) * bright;
-            heard[i] = dulled[i];
+            heard[i] += (paths[i].Read(delays[i] - 1) * losses[i] - heard[i]) * bright;
             sum += heard[i];
         }
-        // each path hears a quarter of all the others, which keeps the whole energy and mixes the paths quickly
-        for (int i = 0; i < 8; i++)
+        // each path loses a quarter of the sum, which mixes the paths quickly and keeps the energy
+        for (int i = 0; i < paths.Length; i++)
             paths[i].Write(input + heard[i] - sum * 0.25f);
-        return ((heard[0] - heard[2] + heard[4] - heard[6]) * 0.35f, (heard[1] - heard[3] + heard[5] - heard[7]) * 0.35f);
+        float left = heard[0] - heard[2] + heard[4] - heard[6];
+        float right = heard[1] - heard[3] + heard[5] - heard[7];
+        return (left * 0.35f, right * 0.35f);
     }
 }

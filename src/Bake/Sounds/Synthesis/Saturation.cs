@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A tired loudspeaker: loud parts are squeezed and grow warm. Quiet ones keep their loudness.</summary>
+/// <summary>Distorts a sound like an old loudspeaker: loud parts are squeezed, quiet ones grow louder.</summary>
 /// <param name="drive">decibels; 6 is warm, 20 is a megaphone</param>
 public sealed class Saturation(double drive) : IFilter
 {

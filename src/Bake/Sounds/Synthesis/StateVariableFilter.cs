@@ -8,7 +8,7 @@ public enum Pass
     Notch,
 }
 
-/// <summary>Takes away what lies above, below, around or at a pitch, by 12 dB an octave. It may be swept while it runs.</summary>
+/// <summary>Takes away what lies above, below, around or at a pitch, by 12 dB an octave. The pitch may change while it runs.</summary>
 public sealed class StateVariableFilter : IFilter
 {
     readonly Pass pass;
@@ -19,7 +19,7 @@ public sealed class StateVariableFilter : IFilter
     float a2;
     float a3;
 
-    /// <param name="q">0.7 is plain, 4 sings along, 30 rings like a bottle</param>
+    /// <param name="q">how much it rings at its pitch: 0.7 not at all, 30 like a bottle</param>
     public StateVariableFilter(Pass pass, double hz, double q = 0.707)
     {
         this.pass = pass;

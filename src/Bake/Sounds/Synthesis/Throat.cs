@@ -1,10 +1,10 @@
 namespace Skelmoor.Bake;
 
-/// <summary>The buzz and the breath of a voice, of which a <see cref="Mouth"/> makes vowels.</summary>
+/// <summary>Makes the buzz and the breath of a voice. A <see cref="Mouth"/> turns them into vowels.</summary>
 /// <param name="period">samples after which it starts again, for loops; 0 is never</param>
 public sealed class Throat(int seed, int period = 0)
 {
-    readonly Oscillator folds = new(Wave.Saw);
+    readonly Oscillator cords = new(Wave.Saw);
     readonly Oscillator creak = new(Wave.Sine);
     readonly Noise breath = new(Colour.White, seed, period);
     readonly Noise drift = new(Colour.Brown, seed + 1, period);
@@ -15,8 +15,8 @@ public sealed class Throat(int seed, int period = 0)
     {
         // no singer holds a note quite still
         double wander = 1 + drift.Next() * (0.006 + 0.03 * rough);
-        float buzz = folds.Next(hz * wander);
-        // every second beat of the folds is weaker: the creak of an old door
+        float buzz = cords.Next(hz * wander);
+        // every second beat of the vocal cords is weaker, which creaks
         float weak = 1 + (float)rough * 0.8f * creak.Next(hz / 2 * wander);
         float air = breath.Next() * (1 + buzz) * 0.5f;
         return buzz * weak * (float)(1 - breathy) + air * (float)breathy;

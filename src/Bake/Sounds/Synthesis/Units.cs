@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>What the synthesiser counts in: samples, decibels, notes. Everything else in this folder speaks seconds and Hz.</summary>
+/// <summary>Converts between samples and seconds, gains and decibels, notes and Hz.</summary>
 public static class Units
 {
     /// <summary>Samples a second, everywhere.</summary>
@@ -16,6 +16,6 @@ public static class Units
     /// <summary>Returns the Hz of a key on the piano, or of a pitch between two: 69 is the a' of 440 Hz, a semitone is 1.</summary>
     public static double Note(double key) => 440 * Math.Pow(2, (key - 69) / 12);
 
-    /// <summary>Returns what a value is multiplied with in every sample if it is to lose 60 dB in this time.</summary>
+    /// <summary>Returns the factor for every sample by which a value loses 60 dB in this time.</summary>
     public static float Decay(double seconds) => (float)Math.Exp(-6.908 / Math.Max(seconds * Rate, 1));
 }
