@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// How the band of another place plays tunes that are written already: in its key, at its pace, with its own instruments. A file
-/// <c>NAME.band</c> in <c>content/music</c> says so; <c>content/music/README.md</c> explains how.
+/// How the band of another place plays the tunes: in its own key, at its own pace, with its own instruments. <c>content/music/README.md</c>
+/// explains its file, <c>NAME.band</c>.
 /// </summary>
 public sealed class Arrangement
 {
@@ -14,14 +14,22 @@ public sealed class Arrangement
 
     readonly string file;
     readonly Faults faults;
+
     readonly Dictionary<string, (string Player, int Octaves)[]> cast = [];
+
     readonly List<(string Tune, string[] Sections, int Line)> programme = [];
-    int steps;
+
+    int semitones;
+
     double pace = 1;
 
-    Arrangement(string file, Faults faults) => (this.file, this.faults) = (file, faults);
+    Arrangement(string file, Faults faults)
+    {
+        this.file = file;
+        this.faults = faults;
+    }
 
-    /// <summary>Returns the tunes that this band plays, each with a key that tells whether it changed.</summary>
+    /// <summary>Returns the tunes that a band plays, each with a key that tells whether it changed.</summary>
     /// <param name="originals">by their names, with their texts</param>
     public static IEnumerable<(Tune Tune, byte[] Key)> Read(
         string file, string text, IReadOnlyDictionary<string, (Tune Tune, string Text)> originals, Faults faults)
@@ -32,9 +40,12 @@ public sealed class Arrangement
         foreach (var (name, sections, line) in band.programme)
         {
             if (!originals.TryGetValue(name, out var original))
+            {
                 faults.Add(file, $"line {line}: there is no tune {name}");
-            else
-                yield return (band.Play(original.Tune, sections, line), SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text)));
+                continue;
+            }
+            byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text));
+            yield return (band.Play(original.Tune, sections, line), key);
         }
     }
 
@@ -45,8 +56,8 @@ public sealed class Arrangement
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (text.Split(By) is [var part, var players])
             TakeCast(part, players, line);
-        else if (words is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int semitones))
-            steps = semitones;
+        else if (words is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
+            semitones = number;
         else if (words is ["pace", [.. var percent, '%']]
             && double.TryParse(percent, CultureInfo.InvariantCulture, out double share) && share > 0)
             pace = share / 100;
@@ -56,19 +67,21 @@ public sealed class Arrangement
             faults.Add(file, $"line {line}: \"{text}\" is neither key, pace nor play, nor one instrument by another");
     }
 
+    /// <summary>Reads "cornets by pipes' and slates,": an apostrophe is an octave higher, a comma one lower.</summary>
     void TakeCast(string part, string players, int line)
     {
         var found = new List<(string, int)>();
         foreach (string player in players.Split(" and ").Where(static it => it != Nobody))
         {
             string name = player.TrimEnd('\'', ',');
-            found.Add((name, player.Count(static it => it == '\'') - player.Count(static it => it == ',')));
-            NameStranger(name);
+            int octaves = player.Count(static it => it == '\'') - player.Count(static it => it == ',');
+            found.Add((name, octaves));
+            CheckPlayer(name);
         }
-        NameStranger(part);
+        CheckPlayer(part);
         cast[part] = [.. found];
 
-        void NameStranger(string name)
+        void CheckPlayer(string name)
         {
             if (!Band.Players.ContainsKey(name))
                 faults.Add(file, $"line {line}: nobody in the band plays the \"{name}\"");
@@ -78,19 +91,27 @@ public sealed class Arrangement
     Tune Play(Tune original, string[] order, int line)
     {
         var sections = original.Sections.DistinctBy(static it => it.Name).ToDictionary(static it => it.Name);
-        foreach (string name in order.Where(it => !sections.ContainsKey(it)))
-            faults.Add(file, $"line {line}: {original.Name} has no section {name}");
-        string[] known = [.. order.Where(sections.ContainsKey)];
-        return new Tune($"{original.Name}.{Path.GetFileNameWithoutExtension(file)}", [.. known.Select(it => Play(sections[it]))],
-            [.. known.Where((it, i) => i == 0 || original.Begins.Contains(it)).Distinct()]);
+        foreach (string missing in order.Where(it => !sections.ContainsKey(it)))
+            faults.Add(file, $"line {line}: {original.Name} has no section {missing}");
+        string[] played = [.. order.Where(sections.ContainsKey)];
+        // the game may start at the first section, too
+        var begins = played.Where((it, i) => i == 0 || original.Begins.Contains(it)).Distinct();
+        string name = $"{original.Name}.{Path.GetFileNameWithoutExtension(file)}";
+        return new Tune(name, [.. played.Select(it => Play(sections[it]))], [.. begins]);
     }
 
     Section Play(Section section)
     {
         var parts = new Dictionary<string, Note[]>();
         foreach (var (part, notes) in section.Parts)
+        {
             foreach (var (player, octaves) in cast.GetValueOrDefault(part, [(part, 0)]))
-                parts[player] = [.. parts.GetValueOrDefault(player, []), .. notes.Select(it => Move(it, steps + 12 * octaves))];
+            {
+                var before = parts.GetValueOrDefault(player, []);
+                var moved = notes.Select(it => Move(it, semitones + 12 * octaves));
+                parts[player] = [.. before, .. moved];
+            }
+        }
         return section with { Tempo = section.Tempo * pace, LastTempo = section.LastTempo * pace, Parts = parts };
     }
 

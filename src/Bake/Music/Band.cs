@@ -1,11 +1,11 @@
 namespace Skelmoor.Bake;
 
 /// <summary>A musician, or several who play the same.</summary>
-/// <param name="Home">the key that a plain c in the notes stands for</param>
-/// <param name="Middle">the key around which chords are laid</param>
+/// <param name="Home">the key of the piano that a plain c in the notes means</param>
+/// <param name="Middle">the key around which chords lie</param>
 /// <param name="Side">where they sit: -1 is left, 1 is right</param>
-/// <param name="Distance">0 to 1: how much of the hall is heard with them</param>
-/// <param name="Level">decibels, so that all are heard at the same mark</param>
+/// <param name="Distance">0 to 1: how much echo is heard</param>
+/// <param name="Level">decibels that make all equally loud at the same mark</param>
 sealed record Player(IInstrument Instrument, int Home, double Middle, double Side, double Distance, double Level)
 {
     public int Count { get; init; } = 1;
@@ -23,6 +23,7 @@ sealed record Player(IInstrument Instrument, int Home, double Middle, double Sid
 /// <summary>The players in the band of Skelmoor, by the name that stands before the notes, and where each sits in the hall.</summary>
 static class Band
 {
+    // keys of the piano
     const int C2 = 36, C3 = 48, C4 = 60, C5 = 72;
 
     static readonly Brass cornet = new(new Timbre(soft: 750, loud: 2500, steep: 2.6, bell: 350), speed: 0.03);

@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>Bars under a mallet: a glockenspiel, the bell that stops a bus, slates, glasses.</summary>
-/// <param name="ring">seconds that a low one rings</param>
+/// <param name="ring">seconds that a bar of 1000 Hz rings</param>
 /// <param name="hard">0 to 1: the mallet, from felt to brass</param>
 /// <param name="material">one of <see cref="Resonator.Materials"/></param>
 sealed class Bars(double ring, double hard, string material = "bar") : IInstrument
@@ -12,7 +12,7 @@ sealed class Bars(double ring, double hard, string material = "bar") : IInstrume
         double lasts = ring * Math.Sqrt(1000 / note.Hz);
         float[] sound = new float[Units.Samples(lasts)];
         var bar = new Resonator(material, note.Hz, lasts);
-        // a second bar a hair away, or the tone stands too still
+        // a second bar, slightly out of tune, makes the tone livelier
         var twin = new Resonator(material, note.Hz * 1.0012, lasts);
         var mallet = new StateVariableFilter(Pass.Low, 1500 + 9000 * hard * note.Force);
         float gain = (float)(4 * Brass.Loudness(note.Force));

@@ -1,14 +1,14 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A horn of any size and its player. Force makes it brighter as well as louder; a note finds its pitch from a little below,
-/// and long ones begin to sing; slurred ones slide into each other.
+/// A horn of any size and its player. Force makes it brighter as well as louder. Notes begin a little too low, long ones get a vibrato, and
+/// slurred ones slide into each other.
 /// </summary>
-/// <param name="speed">seconds until a note stands; a tuba needs longer than a cornet</param>
+/// <param name="speed">seconds until a note has its full loudness</param>
 /// <param name="breath">how much air is heard, 0 to 1</param>
 sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrument
 {
-    /// <summary>Samples for which pitch and force stay the same; they change more slowly than that.</summary>
+    /// <summary>Samples for which pitch and force stay the same.</summary>
     const int Step = 16;
 
     const double Release = 0.09;
@@ -19,12 +19,12 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
 
     public float[] Play(Phrase phrase)
     {
-        var random = new Random(phrase.Luck);
+        var random = new Random(phrase.Seed);
         float[] sound = new float[Units.Samples(phrase.Length + Release)];
         float[][] cycles = timbre.Cycles(phrase.Notes.Average(note => note.Key));
-        var air = new Noise(Colour.White, phrase.Luck);
+        var air = new Noise(Colour.White, phrase.Seed);
         var lips = new StateVariableFilter(Pass.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), 0.8);
-        double vibrato = 4.7 + random.NextDouble() * 0.7;
+        double vibratoHz = 4.7 + random.NextDouble() * 0.7;
         double phase = random.NextDouble();
         double key = phrase.Notes[0].Key;
         double force = phrase.Notes[0].Force;
@@ -37,7 +37,8 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
                 current++;
             var note = phrase.Notes[current];
             double since = time - note.At;
-            double singing = Math.Clamp((since - 0.3) / 0.5, 0, 1) * Math.Sin(Math.Tau * vibrato * time);
+            // only long notes get a vibrato
+            double vibrato = Math.Clamp((since - 0.3) / 0.5, 0, 1) * Math.Sin(Math.Tau * vibratoHz * time);
 
             // lips slide to the next key in some 15 ms
             key += (note.Key - key) * 0.025;
@@ -45,8 +46,9 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
             double opening = Math.Min(time / speed, 1);
             double closing = Math.Clamp((sound.Length - start) / (Release * Units.Rate), 0, 1);
             double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
-            double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * singing);
-            double hz = Units.Note(key + 0.08 * singing - 0.22 * Math.Exp(-time / 0.03));
+            double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * vibrato);
+            // the last term is the low beginning
+            double hz = Units.Note(key + 0.08 * vibrato - 0.22 * Math.Exp(-time / 0.03));
             double step = hz / Units.Rate;
             float wanted = (float)(shape * Loudness(pressure));
             float hiss = (float)(breath * (0.012 + 0.14 * Math.Exp(-time / 0.018)));
@@ -64,13 +66,13 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         return sound;
     }
 
-    /// <summary>Returns what share of its force a note has after so many seconds. It swells a little, then lets go.</summary>
+    /// <summary>Returns what share of its force a note has: it swells a little, then grows weaker.</summary>
     static double Shape(PlayedNote note, double since)
     {
         double part = Math.Clamp(since / note.Length, 0, 1);
         return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(part * 1.4, 1)) - 0.1 * part;
     }
 
-    /// <summary>Returns the gain for a force. From a breath to all that a player has it grows by 26 dB.</summary>
+    /// <summary>Returns the gain for a force, from 0 to 1. That is a range of 26 dB.</summary>
     public static double Loudness(double force) => Math.Pow(10, (force - 1) * 26 / 20);
 }

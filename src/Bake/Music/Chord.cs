@@ -3,11 +3,10 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A chord by its name, such as Gm or D7. An accompaniment plays three of its keys: those nearest to the chord before, so that every
-/// voice moves as little as it can.
+/// A chord by its name, such as Gm or D7. It is played on the three keys nearest to the chord before, so that every voice moves little.
 /// </summary>
 /// <param name="Root">semitones above C</param>
-/// <param name="Steps">semitones above the root: the three tones that tell what chord it is; the bass has the rest</param>
+/// <param name="Steps">semitones above the root: its three most important tones</param>
 public sealed partial record Chord(int Root, int[] Steps)
 {
     static readonly Dictionary<string, int[]> kinds = new()
@@ -39,27 +38,38 @@ public sealed partial record Chord(int Root, int[] Steps)
 
     /// <summary>Returns the three keys of this chord that lie nearest to those before.</summary>
     /// <param name="before">the keys of the chord before; at first the middle of the instrument</param>
-    /// <param name="middle">where the chords of this instrument want to return to</param>
+    /// <param name="middle">the key around which the chords should stay</param>
     public int[] Near(int[] before, double middle)
     {
         int[] best = before;
         double leastWay = double.MaxValue;
-        // every inversion, in every octave that is worth a look
+        // every inversion, in every octave that is played
         for (int lowest = 0; lowest < Steps.Length; lowest++)
         {
-            int[] keys = new int[Steps.Length];
-            for (int i = 0; i < keys.Length; i++)
-                keys[i] = Root + Steps[(lowest + i) % Steps.Length] + (lowest + i >= Steps.Length ? 12 : 0);
+            int[] inversion = Inversion(lowest);
             for (int octave = 24; octave <= 84; octave += 12)
             {
-                int[] there = [.. keys.Select(key => key + octave)];
-                double way = there.Zip(before, (to, from) => Math.Abs(to - from)).Sum() + Math.Abs(there.Average() - middle);
+                int[] keys = [.. inversion.Select(key => key + octave)];
+                int moved = keys.Zip(before, (to, from) => Math.Abs(to - from)).Sum();
+                double way = moved + Math.Abs(keys.Average() - middle);
                 if (way >= leastWay)
                     continue;
                 leastWay = way;
-                best = there;
+                best = keys;
             }
         }
         return best;
+    }
+
+    /// <summary>Returns the tones with another one at the bottom.</summary>
+    int[] Inversion(int lowest)
+    {
+        int[] keys = new int[Steps.Length];
+        for (int i = 0; i < keys.Length; i++)
+        {
+            int tone = lowest + i;
+            keys[i] = Root + (tone < Steps.Length ? Steps[tone] : Steps[tone - Steps.Length] + 12);
+        }
+        return keys;
     }
 }

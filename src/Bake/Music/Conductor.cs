@@ -1,29 +1,33 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Gives every player their phrases at their time, the way people play: a little early or late, sharp or flat, and never twice
-/// alike. The same tune is always played the same way, so that an unchanged one bakes to the same file.
+/// Turns the notes of a tune into phrases for every player. These play as people do: a little early or late, sharp or flat. The same tune
+/// always gives the same phrases, so that it bakes to the same file.
 /// </summary>
 static class Conductor
 {
+    const int SeedsPerPerson = 100_000;
+
     public static List<(Player Player, double Side, Phrase Phrase)> Conduct(Tune tune)
     {
         var phrases = new List<(Player, double, Phrase)>();
-        int luck = 1;
+        int seed = 1;
         foreach (var (name, player) in Band.Players)
+        {
             for (int person = 0; person < player.Count; person++)
             {
                 double side = player.Side + player.Width * (person - (player.Count - 1) / 2.0);
-                luck += 100_000;
-                phrases.AddRange(Phrases(tune, name, player, luck).Select(phrase => (player, side, phrase)));
+                seed += SeedsPerPerson;
+                phrases.AddRange(Phrases(tune, name, player, seed).Select(phrase => (player, side, phrase)));
             }
+        }
         return phrases;
     }
 
-    static List<Phrase> Phrases(Tune tune, string name, Player player, int luck)
+    static List<Phrase> Phrases(Tune tune, string name, Player player, int seed)
     {
         var phrases = new List<Phrase>();
-        var random = new Random(luck);
+        var random = new Random(seed);
         int[] chord = [.. Enumerable.Repeat((int)player.Middle, 3)];
         double sectionStart = 0;
         foreach (var section in tune.Sections)
@@ -45,26 +49,31 @@ static class Conductor
                     phrases[^1] = phrase with { Notes = [.. Legato(phrase.Notes, at), Played(keys[0], at, length)] };
                     continue;
                 }
-                // strokes of a drum have no keys: other instruments play them in their middle
+                // strokes of a drum have no keys: other instruments play their middle one
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
                     double late = random.Spread() * player.Looseness - player.Instrument.Slowness;
-                    phrases.Add(new Phrase(start + late, [Played(key, 0, length)], ++luck));
+                    seed++;
+                    phrases.Add(new Phrase(start + late, [Played(key, 0, length)], seed));
                 }
 
-                PlayedNote Played(int key, double at, double seconds) => new(at, Sounding(seconds, note.Touch),
-                    key + random.Spread() * player.Mistuning, Math.Clamp(force + random.Spread() * 0.03, 0.05, 1), note.Rolled);
+                PlayedNote Played(int key, double at, double seconds) => new(
+                    at,
+                    Length: Sounding(seconds, note.Touch),
+                    Key: key + random.Spread() * player.Mistuning,
+                    Force: Math.Clamp(force + random.Spread() * 0.03, 0.05, 1),
+                    note.Rolled);
             }
             sectionStart += section.Seconds(section.Length);
         }
         return phrases;
     }
 
-    /// <summary>Returns for how many seconds a note sounds. It leaves a gap before the next breath.</summary>
+    /// <summary>Returns for how many seconds a note sounds. It leaves a gap before the next one.</summary>
     static double Sounding(double seconds, Touch touch) =>
         touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05);
 
-    /// <summary>Lets the last note last until the next one.</summary>
+    /// <summary>Holds the last note until the next one.</summary>
     static PlayedNote[] Legato(PlayedNote[] notes, double next) => [.. notes[..^1], notes[^1] with { Length = next - notes[^1].At }];
 
     /// <summary>Returns a number that is mostly near 0, and never beyond -1 and 1.</summary>

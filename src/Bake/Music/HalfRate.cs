@@ -1,21 +1,20 @@
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// Halves the sample rate of a tune that loops. That loses next to nothing: the band hardly plays above 10 kHz.
-/// </summary>
+/// <summary>Halves the sample rate of a tune that loops. Little is lost: the band hardly plays above 10 kHz.</summary>
 static class HalfRate
 {
-    /// <summary>Samples to either side that the filter looks at.</summary>
+    /// <summary>Samples on either side that the filter takes in.</summary>
     const int Reach = 24;
 
-    /// <summary>The highest pitch that is kept, as a share of the old rate's highest. Above half of that it would fold back.</summary>
+    /// <summary>The highest pitch that is kept, as a share of the old rate's highest. Above 0.5 it would alias.</summary>
     const double Edge = 0.47;
 
-    /// <summary>The mixer draws straight lines between samples, which takes a little off the top. This puts it on beforehand.</summary>
+    /// <summary>Treble that is added, because the game's mixer loses some: it draws straight lines between samples.</summary>
     const float Lift = 0.1f;
 
     static readonly float[] filter = MakeFilter();
 
+    // a sinc under a Hann window
     static float[] MakeFilter()
     {
         var weights = new double[2 * Reach + 1];
@@ -33,8 +32,10 @@ static class HalfRate
     {
         var half = new float[track.Length / 2];
         for (int i = 0; i < half.Length; i++)
+        {
             for (int j = 0; j < filter.Length; j++)
                 half[i] += filter[j] * track[(2 * i + j - Reach + track.Length) % track.Length];
+        }
         var lifted = new float[half.Length];
         for (int i = 0; i < half.Length; i++)
         {

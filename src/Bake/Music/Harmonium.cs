@@ -1,10 +1,10 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A reed organ from a chapel: each key opens two reeds that are never quite in tune, so that it beats, and the bellows are heard
-/// in every chord because the player treads them.
+/// A reed organ. Each key sounds two reeds that aren't quite in tune, and a weak one an octave higher. The player treads the bellows, which
+/// is heard in all notes.
 /// </summary>
-/// <param name="attack">seconds until a reed speaks: a concertina's are smaller</param>
+/// <param name="attack">seconds until a reed has its full loudness</param>
 sealed class Harmonium(Timbre timbre, double attack) : IInstrument
 {
     const double Release = 0.16;
@@ -14,15 +14,15 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
-        var random = new Random(phrase.Luck);
+        var random = new Random(phrase.Seed);
         float[] sound = new float[Units.Samples(phrase.Length + Release)];
         float[][] low = timbre.Cycles(note.Key);
         float[][] high = timbre.Cycles(note.Key + 12);
         double first = random.NextDouble();
         double second = random.NextDouble();
         double third = random.NextDouble();
-        // the beating hardly changes with the pitch, as in a real one
         double step = note.Hz / Units.Rate;
+        // it beats about as often at any pitch, as a real one does
         double apart = (1.1 + random.NextDouble() * 0.5) / Units.Rate;
         for (int i = 0; i < sound.Length; i++)
         {

@@ -1,12 +1,11 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Mixes the band onto two channels, in a small hall. The tune loops: what still rings at its end, the echo too, sounds on at its start,
-/// so that the seam can't be heard.
+/// Mixes the band onto two channels, in a small hall. The tune loops, so what still rings at its end sounds on at its start.
 /// </summary>
 public static class Mixdown
 {
-    /// <summary>Decibels below full scale, so that every tune is about as loud as the next.</summary>
+    /// <summary>Decibels of every tune on average.</summary>
     const double Loudness = -20.5;
 
     const double EchoSeconds = 1.6;
@@ -18,10 +17,12 @@ public static class Mixdown
         float[] left = new float[frames];
         float[] right = new float[frames];
         float[] hall = new float[frames];
+        // added in a fixed order, because sums of floats depend on it
         var played = Conductor.Conduct(tune).AsParallel().AsOrdered()
-            .Select(it => (it.Player, it.Side, At: Units.Samples(it.Phrase.Start), Sound: it.Player.Instrument.Play(it.Phrase)));
-        foreach (var (player, side, at, sound) in played)
+            .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
+        foreach (var (player, side, start, sound) in played)
         {
+            int at = Units.Samples(start);
             float level = Units.Gain(player.Level);
             double angle = (side + 1) * Math.PI / 4;
             Add(sound, left, at, level * (float)Math.Cos(angle));
@@ -46,7 +47,7 @@ public static class Mixdown
     static void AddEcho(float[] hall, float[] left, float[] right)
     {
         var room = new Room(EchoSeconds, dull: 0.35);
-        // when the tune begins again, the echo of its end still sounds
+        // the echo of the end still sounds when the tune begins again
         for (int i = Math.Max(hall.Length - Units.Samples(EchoSeconds), 0); i < hall.Length; i++)
             room.Both(hall[i]);
         for (int i = 0; i < hall.Length; i++)

@@ -4,10 +4,10 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Reads the notes of one instrument in one section, bar by bar. <c>content/music/README.md</c> explains how they are written. A word that
-/// says no length takes that of the note before, as loudness holds until the next mark.
+/// Reads the notes of one instrument in one section, bar by bar. <c>content/music/README.md</c> explains how they are written. Length and
+/// loudness hold until others are given.
 /// </summary>
-/// <param name="home">the key that a plain c stands for</param>
+/// <param name="home">the key of the piano that a plain c means</param>
 /// <param name="bar">quarters in a bar</param>
 partial class NoteReader(int home, double bar)
 {
@@ -30,7 +30,10 @@ partial class NoteReader(int home, double bar)
     private static partial Regex Word();
 
     readonly List<Note> notes = [];
+
     readonly List<(double At, double Force, bool Glides)> forces = [(0, marks["mf"], false)];
+
+    // both in quarters
     double at;
     double length = 1;
     bool isSlurred;
@@ -42,6 +45,7 @@ partial class NoteReader(int home, double bar)
     /// <summary>Returns how many semitones a note lies above the c below it.</summary>
     public static int Step(char letter, string sign)
     {
+        // letters stand at their semitones above c
         int step = "c d ef g a b".IndexOf(letter);
         return sign switch
         {
@@ -51,7 +55,7 @@ partial class NoteReader(int home, double bar)
         };
     }
 
-    /// <summary>Takes one bar, or several rests or repeats of one. Returns what is wrong with it, or null.</summary>
+    /// <summary>Takes a bar, or several with "-*4" and "%*4". Returns what is wrong with it, or null.</summary>
     public string? Take(string text)
     {
         string[] shorthand = text.Split('*');
@@ -84,6 +88,7 @@ partial class NoteReader(int home, double bar)
                 return fault;
         }
         double counted = at - start;
+        // the next bar begins in time, whatever is wrong with this one
         at = start + bar;
         if (Math.Abs(counted - bar) > 1e-6)
             return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters, not {bar:0.###}");
@@ -106,6 +111,7 @@ partial class NoteReader(int home, double bar)
         }
         if (!match.Groups["rest"].Success && Add(match) is { } fault)
             return fault;
+        // both are for the next note
         isSlurred = word.StartsWith('(') || isSlurred && !word.EndsWith(')');
         isTied = match.Groups["tie"].Success;
         at += length;
@@ -132,8 +138,13 @@ partial class NoteReader(int home, double bar)
             notes[^1] = held with { Length = held.Length + length };
             return null;
         }
-        var touch = match.Groups["touch"].Value switch { ">" => Touch.Accent, "!" => Touch.Short, _ => Touch.Plain };
-        notes.Add(new Note(at, length, [.. keys], chord, 0, touch, isSlurred, match.Groups["roll"].Success));
+        var touch = match.Groups["touch"].Value switch
+        {
+            ">" => Touch.Accent,
+            "!" => Touch.Short,
+            _ => Touch.Plain,
+        };
+        notes.Add(new Note(at, length, [.. keys], chord, Force: 0, touch, Joined: isSlurred, Rolled: match.Groups["roll"].Success));
         return null;
     }
 

@@ -2,8 +2,8 @@ namespace Skelmoor.Bake;
 
 /// <summary>What a player does in one breath: a single note, or several that are slurred.</summary>
 /// <param name="Start">seconds from the start of the tune</param>
-/// <param name="Luck">seed of the small differences from the same phrase played again</param>
-public sealed record Phrase(double Start, PlayedNote[] Notes, int Luck)
+/// <param name="Seed">for what differs when the same phrase is played again</param>
+public sealed record Phrase(double Start, PlayedNote[] Notes, int Seed)
 {
     /// <summary>Seconds until the last note ends; it may ring on.</summary>
     public double Length => Notes[^1].At + Notes[^1].Length;
@@ -19,15 +19,15 @@ public readonly record struct PlayedNote(double At, double Length, double Key, d
     public double Hz => Units.Note(Key);
 }
 
-/// <summary>Turns a phrase into sound. One instrument serves any number of players at once, so it keeps nothing between phrases.</summary>
+/// <summary>Turns phrases into sound. Several threads use it at once, so it keeps nothing between phrases.</summary>
 public interface IInstrument
 {
-    /// <summary>Seconds that it takes to speak. Its players begin by so much earlier, to be heard on the beat.</summary>
+    /// <summary>Seconds until a note is heard. Players begin earlier by so much.</summary>
     double Slowness => 0;
 
-    /// <summary>Whether the instrument plays several notes in one breath. Any other begins each anew.</summary>
+    /// <summary>Whether slurred notes are one phrase. Otherwise each begins anew.</summary>
     bool Slurs => false;
 
-    /// <summary>Returns one channel from the start of the phrase on, about as loud as any other instrument at the same force.</summary>
+    /// <summary>Returns samples about as loud as any other instrument's at the same force.</summary>
     float[] Play(Phrase phrase);
 }

@@ -1,23 +1,22 @@
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// The upright in the village hall. Its strings are stiff, which sharpens their overtones, and the two of each key were last tuned
-/// together some years ago.
-/// </summary>
+/// <summary>An old upright. Its strings are stiff, which sharpens their overtones, and the two of each key aren't quite in tune.</summary>
 sealed class Piano : IInstrument
 {
     const int Overtones = 16;
-    const double Stiffness = 0.0004, Damper = 0.12;
+    const double Stiffness = 0.0004;
+
+    const double Release = 0.24;
 
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
-        var random = new Random(phrase.Luck);
-        // a string stays as far out as it is, whenever it is struck
+        var random = new Random(phrase.Seed);
+        // a string is always out of tune by the same amount
         var tuner = new Random((int)Math.Round(note.Key));
         double apart = 0.03 + 0.05 * tuner.NextDouble();
         double held = phrase.Length;
-        float[] sound = new float[Units.Samples(held + Damper * 2)];
+        float[] sound = new float[Units.Samples(held + Release)];
         for (int wire = 0; wire < 2; wire++)
         {
             double hz = Units.Note(note.Key + (wire == 0 ? 0 : apart));
@@ -26,13 +25,13 @@ sealed class Piano : IInstrument
                 double at = hz * overtone * Math.Sqrt(1 + Stiffness * overtone * overtone);
                 if (at > 9000)
                     break;
-                // the hammer strikes at an eighth of the string, and felt takes the top off
+                // the hammer strikes at an eighth of the string, and its felt dampens high overtones
                 double bright = 900 + 2600 * note.Force;
                 double strength = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone / (1 + Math.Pow(at / bright, 2));
-                Ring(sound, at, strength, ring: 4.5 * Math.Pow(220 / at, 0.55), random.NextDouble());
+                AddOvertone(sound, at, strength, ring: 4.5 * Math.Pow(220 / at, 0.55), random.NextDouble());
             }
         }
-        Knock(sound, phrase.Luck);
+        AddKnock(sound, phrase.Seed);
         Damp(sound, held);
         float gain = (float)(1.6 * Brass.Loudness(note.Force));
         for (int i = 0; i < sound.Length; i++)
@@ -40,7 +39,7 @@ sealed class Piano : IInstrument
         return sound;
     }
 
-    static void Ring(float[] sound, double hz, double strength, double ring, double phase)
+    static void AddOvertone(float[] sound, double hz, double strength, double ring, double phase)
     {
         double angle = Math.Tau * hz / Units.Rate;
         double fall = Units.Decay(ring);
@@ -56,15 +55,17 @@ sealed class Piano : IInstrument
         }
     }
 
-    /// <summary>Adds the knock of felt on wire, and of the key on its bed.</summary>
-    static void Knock(float[] sound, int luck)
+    static void AddKnock(float[] sound, int seed)
     {
-        var noise = new Noise(Colour.Pink, luck);
+        var noise = new Noise(Colour.Pink, seed);
         var wood = new StateVariableFilter(Pass.Band, 320, 1.2);
         float strength = 0.5f;
         float fall = Units.Decay(0.06);
-        for (int i = 0; i < sound.Length && strength > 0.001f; i++, strength *= fall)
+        for (int i = 0; i < sound.Length && strength > 0.001f; i++)
+        {
             sound[i] += wood.Next(noise.Next()) * strength;
+            strength *= fall;
+        }
     }
 
     static void Damp(float[] sound, double held)

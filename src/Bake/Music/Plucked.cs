@@ -1,10 +1,10 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Something with strings that are plucked: a double bass with the soft side of a finger, a banjo with a nail.</summary>
+/// <summary>Something with strings that are plucked: a double bass, a banjo.</summary>
 /// <param name="ring">seconds that a string rings</param>
 /// <param name="bright">0 to 1, from thumb to nail; force adds to it</param>
-/// <param name="body">Hz at which the body sings along</param>
-/// <param name="top">Hz above which it swallows the string</param>
+/// <param name="body">Hz that the body makes louder</param>
+/// <param name="top">Hz above which the body makes the string quieter</param>
 sealed class Plucked(double ring, double bright, double body, double top) : IInstrument
 {
     const double Damper = 0.15;
@@ -13,10 +13,10 @@ sealed class Plucked(double ring, double bright, double body, double top) : IIns
     {
         var note = phrase.Notes[0];
         float[] sound = new float[Units.Samples(phrase.Length + Damper)];
-        var wire = new PluckedString(note.Hz, ring, bright + 0.2 * note.Force, phrase.Luck);
+        var wire = new PluckedString(note.Hz, ring, bright + 0.2 * note.Force, phrase.Seed);
         var wood = new StateVariableFilter(Pass.Band, body, 1.1);
         var belly = new StateVariableFilter(Pass.Low, top);
-        // a pluck leaves the string off its middle, which can't be heard but moves every loudspeaker
+        // a plucked string is off its middle, which can't be heard but moves every loudspeaker
         var middle = new StateVariableFilter(Pass.High, 34);
         float gain = (float)(12 * Brass.Loudness(note.Force));
         int held = Units.Samples(phrase.Length);

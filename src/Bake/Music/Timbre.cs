@@ -3,20 +3,21 @@ using System.Collections.Concurrent;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The colour of a steady tone, soft to loud: the harder a player blows, the further up the overtones reach. Holds one cycle of the
-/// wave for every key and a few forces, between which <see cref="Read"/> glides.
+/// The wave of a steady tone: the harder a player blows, the more overtones it has. Holds a cycle for every key and a few forces, between
+/// which <see cref="Read"/> blends.
 /// </summary>
 /// <param name="soft">Hz from which on the overtones fall away when played softly</param>
 /// <param name="loud">the same when played with all force</param>
 /// <param name="steep">how quickly they fall; 2 is 12 dB an octave</param>
-/// <param name="bell">Hz below which the instrument is too small to sound</param>
+/// <param name="bell">Hz below which the instrument is too small to sound well</param>
 /// <param name="hollow">0 to 1: how much of every second overtone is missing, as in a pipe that is closed at one end</param>
 sealed class Timbre(double soft, double loud, double steep, double bell, double hollow = 0)
 {
     const int Size = 1024;
+
     const int Forces = 6;
 
-    /// <summary>The highest overtone in Hz. With higher ones high notes would fold back.</summary>
+    /// <summary>The highest overtone in Hz. Higher ones would alias.</summary>
     const double Highest = 12000;
 
     readonly ConcurrentDictionary<int, float[][]> cycles = [];
@@ -41,13 +42,13 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
                 double kept = overtone % 2 == 0 ? 1 - hollow : 1;
                 double strength = bright * at / (at + bell) * kept;
                 power += strength * strength / 2;
-                // phases apart, so that the wave has no needles
+                // different phases, so that their peaks don't add up
                 double phase = overtone * overtone * 1.7;
                 for (int i = 0; i < Size; i++)
                     cycle[i] += strength * Math.Sin(Math.Tau * overtone * i / Size + phase);
             }
             double level = 1 / Math.Sqrt(power);
-            // one more than a cycle, so that reading between two never looks for the start
+            // the first sample again at the end, so that Read always finds a next one
             made[force] = [.. cycle.Append(cycle[0]).Select(sample => (float)(sample * level))];
         }
         return made;

@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Rain on the tin roof of a bus shelter: a soft wash, and single drops that each hit another spot of the sheet. Force is how hard it
-/// rains. Notes fade into each other, so that it may rain on and on.
+/// Rain on the tin roof of a bus shelter: soft noise, and single drops. Force is how hard it rains. Notes fade into each other, so that it
+/// may rain on and on.
 /// </summary>
 sealed class TinRoof : IInstrument
 {
@@ -13,20 +13,25 @@ sealed class TinRoof : IInstrument
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
-        var random = new Random(phrase.Luck);
+        var random = new Random(phrase.Seed);
         float[] sound = new float[Units.Samples(phrase.Length + Fade)];
-        var wash = new Noise(Colour.Pink, phrase.Luck);
+        var wash = new Noise(Colour.Pink, phrase.Seed);
         var distance = new StateVariableFilter(Pass.Band, 1700, 0.6);
         for (int i = 0; i < sound.Length; i++)
             sound[i] = distance.Next(wash.Next()) * 1.1f;
-        for (double at = 0; at < phrase.Length + Fade - 0.1; at += -Math.Log(1 - random.NextDouble()) / (12 + 50 * note.Force))
+        double dropsPerSecond = 12 + 50 * note.Force;
+        double at = 0;
+        while (at < phrase.Length + Fade - 0.1)
+        {
             Drop(sound, Units.Samples(at), random);
+            at += -Math.Log(1 - random.NextDouble()) / dropsPerSecond;
+        }
 
         int fade = Units.Samples(Fade);
         float gain = (float)Brass.Loudness(note.Force);
         for (int i = 0; i < sound.Length; i++)
         {
-            // two notes that overlap keep their power in this way, because their drops are independent
+            // with a sine the power stays the same where two notes overlap
             double edge = Math.Min(Math.Min(i, sound.Length - 1 - i) / (double)fade, 1);
             sound[i] *= (float)Math.Sin(edge * Math.PI / 2) * gain;
         }
@@ -37,7 +42,7 @@ sealed class TinRoof : IInstrument
     {
         double ring = 0.03 + 0.09 * random.NextDouble();
         var sheet = new Resonator("tin", 420 * Math.Pow(2, 1.8 * random.NextDouble()), ring);
-        // many small ones, few big ones
+        // many small drops, few big ones
         float strength = 0.04f + 0.26f * (float)Math.Pow(random.NextDouble(), 4);
         var splash = new StateVariableFilter(Pass.Low, 1800 + 2500 * strength);
         int end = Math.Min(at + Units.Samples(ring), sound.Length);

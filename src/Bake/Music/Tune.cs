@@ -1,6 +1,7 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A piece for the band, as it stands in its file: sections, and the order in which they are played.</summary>
+/// <summary>A piece for the band.</summary>
+/// <param name="Sections">as they are played; one may come again</param>
 /// <param name="Begins">the sections at which the game may start it</param>
 public sealed record Tune(string Name, Section[] Sections, string[] Begins)
 {
@@ -17,10 +18,10 @@ public sealed record Section(string Name, double Length, double Tempo, double La
     /// <param name="at">quarters</param>
     public double Seconds(double at)
     {
-        double gain = (LastTempo - Tempo) / Length;
-        if (Math.Abs(gain) < 1e-6)
+        double change = (LastTempo - Tempo) / Length;
+        if (Math.Abs(change) < 1e-6)
             return at * 60 / Tempo;
-        return 60 / gain * Math.Log((Tempo + gain * at) / Tempo);
+        return 60 / change * Math.Log((Tempo + change * at) / Tempo);
     }
 }
 
@@ -34,8 +35,8 @@ public enum Touch
 /// <param name="At">quarters from the start of the section</param>
 /// <param name="Length">quarters</param>
 /// <param name="Keys">what sounds together, as keys of the piano; empty for drums and for a <paramref name="Chord"/></param>
-/// <param name="Force">0 to 1, from a breath to all that the player has</param>
-/// <param name="Joined">played in one breath with the note before</param>
+/// <param name="Force">0 to 1</param>
+/// <param name="Joined">slurred with the note before</param>
 public sealed record Note(double At, double Length, int[] Keys, Chord? Chord, double Force, Touch Touch, bool Joined, bool Rolled)
 {
     public double End => At + Length;

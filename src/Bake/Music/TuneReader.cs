@@ -3,17 +3,19 @@ namespace Skelmoor.Bake;
 /// <summary>Reads a tune from its file in <c>content/music</c>; <c>content/music/README.md</c> explains how one is written.</summary>
 public sealed class TuneReader
 {
-    /// <summary>A section while it is being read. What a part wrote first is what it continues in later lines.</summary>
+    /// <summary>A section while it is being read. A part may go on in later lines.</summary>
     sealed class Draft(string name, int line)
     {
         public readonly string Name = name;
         public readonly int Line = line;
         public readonly Dictionary<string, NoteReader> Parts = [];
+
+        /// <summary>The section whose parts hold where this one writes none.</summary>
         public Section? Base;
         public double Tempo, LastTempo;
     }
 
-    /// <summary>Quarters in a minute.</summary>
+    /// <summary>Quarters a minute.</summary>
     const int Slowest = 60, Fastest = 240;
 
     readonly string file;
@@ -23,8 +25,11 @@ public sealed class TuneReader
     string[] wantedOrder = [], begins = [];
     int orderLine = 1, beginLine;
     Draft? draft;
+
     double bar = 4;
+
     double tempo = 100;
+
     int line;
 
     TuneReader(string file, Faults faults)
@@ -33,7 +38,6 @@ public sealed class TuneReader
         this.faults = faults;
     }
 
-    /// <param name="file">named in the faults</param>
     public static Tune Read(string file, string text, Faults faults)
     {
         var reader = new TuneReader(file, faults);
