@@ -36,8 +36,30 @@ public sealed class BakedFolder
     /// <summary>Takes the content of a file, which <see cref="Finish"/> writes.</summary>
     public void Write(string file, byte[] content) => files[file] = content;
 
-    /// <summary>Does this when all files are written. For notes that say from what a file was made.</summary>
+    public void Deflate(string file, byte[] content)
+    {
+        var packed = new MemoryStream();
+        using (var stream = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true))
+            stream.Write(content);
+        Write(file, packed.ToArray());
+    }
+
+    /// <summary>Does this once all files are written, such as noting from what they were made.</summary>
     public void WhenWritten(Action step) => lastSteps.Enqueue(step);
+
+    /// <summary>Writes all files and a list of them, and deletes what this bake neither wrote nor kept.</summary>
+    public void Finish()
+    {
+        foreach (var (file, content) in files)
+        {
+            if (content != null)
+                Replace(file, content);
+        }
+        WriteList();
+        DeleteOthers();
+        foreach (var step in lastSteps)
+            step();
+    }
 
     /// <summary>Replaces a file. An unchanged one keeps its time, so that it isn't copied again.</summary>
     void Replace(string file, byte[] content)
@@ -51,32 +73,6 @@ public sealed class BakedFolder
         File.Move(path + ".part", path, overwrite: true);
     }
 
-    public void Deflate(string file, byte[] content)
-    {
-        var packed = new MemoryStream();
-        using (var stream = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true))
-            stream.Write(content);
-        Write(file, packed.ToArray());
-    }
-
-    /// <summary>Writes all files and a list of them, and deletes what this bake neither wrote nor kept.</summary>
-    public void Finish()
-    {
-        foreach (var (file, content) in files)
-        {
-            if (content != null)
-                Replace(file, content);
-        }
-        WriteList();
-        foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-        {
-            if (!files.ContainsKey(Path.GetRelativePath(folder, path).Replace('\\', '/')))
-                File.Delete(path);
-        }
-        foreach (var step in lastSteps)
-            step();
-    }
-
     /// <summary>Writes the content list, in which the program's icon is left out.</summary>
     void WriteList()
     {
@@ -85,5 +81,15 @@ public sealed class BakedFolder
         byte[] list = Encoding.UTF8.GetBytes(string.Join('\n', lines));
         files[ContentList.File] = list;
         Replace(ContentList.File, list);
+    }
+
+    void DeleteOthers()
+    {
+        foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            string file = Path.GetRelativePath(folder, path).Replace('\\', '/');
+            if (!files.ContainsKey(file))
+                File.Delete(path);
+        }
     }
 }

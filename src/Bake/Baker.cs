@@ -7,10 +7,12 @@ namespace Skelmoor.Bake;
 public sealed class Baker
 {
     /// <summary>Texels between two pictures of a texture. Those of screens may be shown side by side and small, and need more.</summary>
-    const int FigureGap = 2, KitGap = 8;
+    const int FigureGap = 2, ScreenGap = 8;
 
     /// <summary>Folders whose text files the game reads as they are.</summary>
     static readonly string[] plainFolders = ["version", "migration", "services"];
+
+    sealed record Texture(string Name, Drawing[] Drawings, int Gap);
 
     readonly BakedFolder target;
     readonly BakeCache cache;
@@ -51,19 +53,20 @@ public sealed class Baker
             return false;
 
         var fonts = Task.Run(() => FontFolder.Bake(target, cache, texts));
-        var others = Task.WhenAll(Task.Run(() => sounds.Bake(target, cache)), Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
-        var pages = new PageBaker(target, cache, store);
-        // one at a time to the next free thread: a few textures take a hundred times as long as the others
-        var queue = Partitioner.Create(textures, EnumerablePartitionerOptions.NoBuffering);
-        var pictures = Joined(queue.AsParallel().AsOrdered().Select(it => pages.Bake(it.Name, it.Drawings, it.Gap)));
+        var soundsAndMusic = Task.WhenAll(
+            Task.Run(() => sounds.Bake(target, cache)),
+            Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
+        var pictures = BakePictures(textures);
         LeftOut = fonts.GetAwaiter().GetResult();
-        others.GetAwaiter().GetResult();
+        soundsAndMusic.GetAwaiter().GetResult();
         SoundStore.ForgetUnused();
         if (!Faults.IsEmpty)
             return false;
 
+        // measuring needs no texels
         var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
         var measure = new FigureMeasure(baker.Clips, sprites);
+        var measured = figures.Select(measure.Measured);
         target.Write(TextTable.File, texts.Join(LeftOut));
         target.Write(ConfigFolder.File, config.Join());
         news.Bake(target);
@@ -71,44 +74,57 @@ public sealed class Baker
         foreach (var drawing in SetDrawing.ReadAll(sources))
             WriteSet(drawing);
         foreach (string file in plainFolders.SelectMany(folder => sources.Files(folder, "*.txt")))
-            target.Write(file, Encoding.UTF8.GetBytes(sources.Text(file)));
+            WriteText(file, sources.Text(file));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
-        target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. figures.Select(measure.Measured)], baker.Clips)));
+        target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. measured], baker.Clips)));
         target.Finish();
         cache.Tidy();
         return true;
     }
 
     /// <summary>Reads all drawings, and sorts them by the texture that they are to share.</summary>
-    List<(string Name, Drawing[] Drawings, int Gap)> ReadTextures(Roster roster)
+    List<Texture> ReadTextures(Roster roster)
     {
-        var textures = roster.Figures.GroupBy(it => it.Texture).AsParallel().AsOrdered()
-            .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Drawing()).ToArray(), Gap: FigureGap)).ToList();
+        var textures = roster.Figures.GroupBy(figure => figure.Texture).AsParallel().AsOrdered()
+            .Select(figures => new Texture(figures.Key, [.. figures.Select(figure => figure.Drawing())], FigureGap))
+            .ToList();
         foreach (string folder in sources.Folders(KitFolder.Folder))
-            textures.AddRange(KitFolder.ReadByTexture(sources, folder).Select(texture => (texture.Name, texture.Drawings, KitGap)));
-        var bus = textures.Find(texture => texture.Name == BusPaints.Folder).Drawings ?? [];
+        {
+            foreach (var (name, drawings) in KitFolder.ReadByTexture(sources, folder))
+                textures.Add(new Texture(name, drawings, ScreenGap));
+        }
+        var bus = textures.Find(texture => texture.Name == BusPaints.Folder)?.Drawings ?? [];
         var pot = textures.SelectMany(texture => texture.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
-        textures.AddRange(BusPaints.Read(sources, bus, pot).Select(paint => (paint.Name, paint.Drawings, KitGap)));
+        foreach (var (name, drawings) in BusPaints.Read(sources, bus, pot))
+            textures.Add(new Texture(name, drawings, ScreenGap));
         return textures;
+    }
+
+    BakedPictures BakePictures(List<Texture> textures)
+    {
+        var baker = new PageBaker(target, cache, store);
+        // one at a time to the next free thread: a few textures take a hundred times as long as the others
+        var queue = Partitioner.Create(textures, EnumerablePartitionerOptions.NoBuffering);
+        var groups = queue.AsParallel().AsOrdered().Select(texture => baker.Bake(texture.Name, texture.Drawings, texture.Gap));
+        var pages = new List<BakedPage>();
+        var pictures = new List<BakedPicture>();
+        foreach (var group in groups)
+        {
+            // each group counts its pages from 0
+            int pagesBefore = pages.Count;
+            pictures.AddRange(group.Pictures.Select(picture => picture with { Page = picture.Page + pagesBefore }));
+            pages.AddRange(group.Pages);
+        }
+        return new BakedPictures([.. pages], [.. pictures]);
     }
 
     void WriteSet(SetDrawing drawing)
     {
         string folder = $"{SetDrawing.Folder}/{drawing.Set}";
-        target.Write($"{folder}/map.txt", Encoding.UTF8.GetBytes(drawing.Map));
-        target.Write($"{folder}/missions.txt", Encoding.UTF8.GetBytes(drawing.Missions));
-        target.Write($"{folder}/blocked_groups.txt", Encoding.UTF8.GetBytes(drawing.BlockedGroups));
+        WriteText($"{folder}/map.txt", drawing.Map);
+        WriteText($"{folder}/missions.txt", drawing.Missions);
+        WriteText($"{folder}/blocked_groups.txt", drawing.BlockedGroups);
     }
 
-    static BakedPictures Joined(IEnumerable<BakedPictures> groups)
-    {
-        var pages = new List<BakedPage>();
-        var pictures = new List<BakedPicture>();
-        foreach (var group in groups)
-        {
-            pictures.AddRange(group.Pictures.Select(picture => picture with { Page = picture.Page + pages.Count }));
-            pages.AddRange(group.Pages);
-        }
-        return new BakedPictures([.. pages], [.. pictures]);
-    }
+    void WriteText(string file, string text) => target.Write(file, Encoding.UTF8.GetBytes(text));
 }

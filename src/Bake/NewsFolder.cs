@@ -3,16 +3,14 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// Checks the news feed and its pictures, and passes them on as they are.
-/// </summary>
+/// <summary>Checks the news feed and its pictures, and passes them on as they are.</summary>
 sealed class NewsFolder
 {
     const string Folder = "news", Feed = "news/news.json";
     const string OwnAddress = "https://news/";
 
-    static readonly string[] words = ["Title", "Status", "Date", "Info"];
-    static readonly string[] extras = ["ImageUrl", "Buttons"];
+    static readonly string[] neededProperties = ["Title", "Status", "Date", "Info"];
+    static readonly string[] otherProperties = ["ImageUrl", "Buttons"];
 
     readonly Sources sources;
 
@@ -25,39 +23,49 @@ sealed class NewsFolder
         {
             foreach (var (index, entry) in feed.EnumerateArray().Index())
             {
-                CheckWords(entry, reason => sources.Faults.Add(Feed, $"entry {index + 1}: {reason}"));
-                string picture = entry.TryGetProperty("ImageUrl", out var address) ? address.GetString() ?? "" : "";
-                if (picture.StartsWith(OwnAddress, StringComparison.Ordinal) && !sources.Has(picture[OwnAddress.Length..]))
-                    sources.Faults.Add(Feed, $"there is no picture {picture}");
+                CheckProperties(entry, reason => sources.Faults.Add(Feed, $"entry {index + 1}: {reason}"));
+                CheckPicture(entry);
             }
         });
-        foreach (string picture in sources.Files(Folder, "*").Where(file => file != Feed && !IsWhole(file)))
-            sources.Faults.Add(picture, "this is no picture, or not a whole one");
-
-        bool IsWhole(string file)
+        foreach (string file in sources.Files(Folder, "*"))
         {
-            using var codec = SKCodec.Create(new MemoryStream(sources.Bytes(file)));
-            if (codec == null)
-                return false;
-            using var pixels = new SKBitmap(codec.Info);
-            return codec.GetPixels(codec.Info, pixels.GetPixels()) == SKCodecResult.Success;
+            if (file != Feed && !IsPicture(file))
+                sources.Faults.Add(file, "this is no picture, or not a whole one");
         }
-    }
-
-    static void CheckWords(JsonElement entry, Action<string> fault)
-    {
-        foreach (string missing in words.Where(name => !entry.TryGetProperty(name, out var text)
-            || string.IsNullOrWhiteSpace(text.GetString())))
-            fault($"{missing} is missing");
-        foreach (var stranger in entry.EnumerateObject().Where(static it => !words.Contains(it.Name) && !extras.Contains(it.Name)))
-            fault($"nobody reads {stranger.Name}");
-        if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))
-            fault($"\"{date}\" is no date, such as 2026-11-02T09:00:00Z");
     }
 
     public void Bake(BakedFolder target)
     {
         foreach (string file in sources.Files(Folder, "*"))
             target.Write(file, sources.Bytes(file));
+    }
+
+    static void CheckProperties(JsonElement entry, Action<string> fault)
+    {
+        foreach (string name in neededProperties)
+        {
+            if (!entry.TryGetProperty(name, out var text) || string.IsNullOrWhiteSpace(text.GetString()))
+                fault($"{name} is missing");
+        }
+        foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except([.. neededProperties, .. otherProperties]))
+            fault($"nobody reads {unknown}");
+        if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))
+            fault($"\"{date}\" is no date, such as 2026-11-02T09:00:00Z");
+    }
+
+    void CheckPicture(JsonElement entry)
+    {
+        string address = entry.TryGetProperty("ImageUrl", out var given) ? given.GetString() ?? "" : "";
+        if (address.StartsWith(OwnAddress, StringComparison.Ordinal) && !sources.Has(address[OwnAddress.Length..]))
+            sources.Faults.Add(Feed, $"there is no picture {address}");
+    }
+
+    bool IsPicture(string file)
+    {
+        using var codec = SKCodec.Create(new MemoryStream(sources.Bytes(file)));
+        if (codec == null)
+            return false;
+        using var pixels = new SKBitmap(codec.Info);
+        return codec.GetPixels(codec.Info, pixels.GetPixels()) == SKCodecResult.Success;
     }
 }

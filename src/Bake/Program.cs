@@ -6,7 +6,7 @@ using Skelmoor.Engine;
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["libraries", var list, .. var libraries])
 {
-    File.WriteAllLines(list, libraries.Chunk(2).Select(static it => ContentList.Describe(it[0], File.ReadAllBytes(it[1]))));
+    File.WriteAllLines(list, libraries.Chunk(2).Select(static pair => ContentList.Describe(name: pair[0], File.ReadAllBytes(pair[1]))));
     return 0;
 }
 if (args is not [var content, var target, var cache])

@@ -5,14 +5,14 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Sounds and tunes take long to make, so what was made once is kept for all checkouts and configurations of this user. Each is
-/// known by its source and by the code that plays it.
+/// Keeps sounds and tunes, which take long to make, for all checkouts of this user. Each is known by its source and by the code that made
+/// it.
 /// </summary>
 static class SoundStore
 {
     const int DaysUnused = 14;
 
-    /// <summary>Changes with the code that makes sounds; the build writes it.</summary>
+    /// <summary>A hash of the code that makes sounds; the build writes it.</summary>
     static readonly string synthesiser = typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(note => note.Key == "Synthesiser").Value!;
 
@@ -23,8 +23,8 @@ static class SoundStore
     /// <param name="source">tells one recipe or tune from all others</param>
     public static byte[] FindOrMake(byte[] source, int take, Func<byte[]> make)
     {
-        string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{synthesiser} {Convert.ToHexString(source)} {take}")));
-        string file = Path.Combine(folder, name);
+        string key = $"{synthesiser} {Convert.ToHexString(source)} {take}";
+        string file = Path.Combine(folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(key))));
         try
         {
             if (File.Exists(file))

@@ -18,10 +18,10 @@ public sealed class Sources(string folder, Faults faults)
 
     public Faults Faults { get; } = faults;
 
-    /// <summary>Whether all files with which others are compared could be read. If not, those others would seem to be wrong.</summary>
+    /// <summary>Whether all files that others refer to could be read. If not, right references would seem to be wrong.</summary>
     public bool AreWhole { get; private set; } = true;
 
-    /// <summary>Notes a file that can't be used, so that others can't be compared with it.</summary>
+    /// <summary>Notes a file that others refer to, and that can't be used.</summary>
     public void NoteUnusable(string file, string reason)
     {
         Faults.Add(file, reason);
@@ -102,7 +102,7 @@ public sealed class Sources(string folder, Faults faults)
         }
     }
 
-    /// <summary>Returns a drawing's left, top, width and height. If nothing of that size can be drawn, notes it and returns null.</summary>
+    /// <summary>Returns a drawing's left, top, width and height. Notes a size that can't be drawn, and returns null.</summary>
     public float[]? Frame(string file, XElement root)
     {
         if (Numbers((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= LongestSide, > 0 and <= LongestSide] frame)

@@ -5,21 +5,21 @@ using SkiaSharp;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Finds what a renderer passes over without a word: a misspelt name, a path that breaks off, a gradient that isn't there.
+/// Finds faults that a renderer doesn't report: a misspelt name, a path that breaks off, a gradient that isn't there.
 /// </summary>
 static partial class SvgCheck
 {
     static readonly HashSet<string> elements =
         ["svg", "g", "path", "ellipse", "circle", "rect", "polygon", "defs", "linearGradient", "radialGradient", "stop", "use", "clipPath"];
 
-    static readonly HashSet<string> numbers =
+    static readonly HashSet<string> numberAttributes =
     [
         "x", "y", "cx", "cy", "r", "rx", "ry", "fx", "fy", "x1", "y1", "x2", "y2",
         "width", "height", "offset", "opacity", "stop-opacity", "fill-opacity",
         "stroke-opacity", "stroke-width", "stroke-dashoffset",
     ];
 
-    static readonly HashSet<string> words =
+    static readonly HashSet<string> otherAttributes =
     [
         "id", "d", "points", "fill", "stroke", "stop-color", "transform", "gradientTransform",
         "gradientUnits", "viewBox", "href", "display", "stroke-linecap",
@@ -43,18 +43,20 @@ static partial class SvgCheck
 
     static string? FindFault(string name, string value, HashSet<string> ids)
     {
+        // "href" gives the id alone, "#glow"; all others write "url(#glow)"
         var link = Reference().Match(name == "href" ? $"url({value})" : value);
         string id = link.Groups["id"].Value;
         if (link.Success && !ids.Contains(id))
             return $"{name} leads to #{id}, which isn't there";
-        if (numbers.Contains(name))
+        if (numberAttributes.Contains(name))
             return Sources.Numbers(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is no number" : null;
-        if (name == "d")
+        if (name == "d" && !IsPath(value))
         {
             string beginning = value.Length > 40 ? value[..40] + "..." : value;
-            return IsPath(value) ? null : $"the path \"{beginning}\" can't be read";
+            return $"the path \"{beginning}\" can't be read";
         }
-        return words.Contains(name) || name.StartsWith("data-", StringComparison.Ordinal) ? null : $"nobody reads {name}";
+        bool isKnown = otherAttributes.Contains(name) || name.StartsWith("data-", StringComparison.Ordinal);
+        return isKnown ? null : $"nobody reads {name}";
     }
 
     static bool IsPath(string text)
