@@ -14,10 +14,10 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
     static readonly JsonSerializerOptions plainLetters = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>
-    /// Reads a cell. Numbers, true and false are what they look like; all else is text, and so is anything in quotes. "\n" begins a new
-    /// line.
+    /// Reads a cell. Numbers, true and false stay what they are, unless they stand in quotes. Everything else is text; "\n" in it begins a
+    /// new line.
     /// </summary>
-    /// <param name="isText">reads even a number as text</param>
+    /// <param name="isText">whether the cell is text even if it looks like a number</param>
     public static ConfigCell Read(string cell, bool isText, ConfigPlace place)
     {
         if (IsQuoted(cell))

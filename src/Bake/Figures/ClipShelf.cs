@@ -96,24 +96,24 @@ public sealed class ClipShelf
         if (model != null && Find(model) == null)
             return null;
 
-        if (OwnOrInherited("time")?.GetSingle() is not { } seconds || seconds <= 0)
+        if (FindInChain("time")?.GetSingle() is not { } seconds || seconds <= 0)
         {
             Note("no time");
             return null;
         }
         var tracks = Tracks(chain, Note);
-        var events = OwnOrInherited("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
+        var events = FindInChain("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
         var baked = new BakedClip(
             $"{rig.Name}/{name}",
-            Loop: OwnOrInherited("loop")?.GetBoolean() ?? false,
-            Stride: OwnOrInherited("stride")?.GetSingle() ?? 0,
-            Again: OwnOrInherited("again")?.GetSingle(),
-            Cut: OwnOrInherited("cut")?.GetBoolean() ?? false,
+            Loop: FindInChain("loop")?.GetBoolean() ?? false,
+            Stride: FindInChain("stride")?.GetSingle() ?? 0,
+            Again: FindInChain("again")?.GetSingle(),
+            Cut: FindInChain("cut")?.GetBoolean() ?? false,
             events,
             tracks);
         return new ReadClip(file, name, model, seconds, baked);
 
-        JsonElement? OwnOrInherited(string property)
+        JsonElement? FindInChain(string property)
         {
             foreach (var clip in chain)
             {

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
-/// <param name="Parent">a bone, or "root" or "road"</param>
+/// <param name="Parent">id of another bone, or "root" or "road"</param>
 public sealed record RigBone(string Id, string Parent, bool Level, bool Optional);
 
 /// <param name="Bend">1 is clockwise in the drawing, -1 the other way</param>

@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A chord by its name, such as Gm or D7. It is played on the three keys nearest to the chord before, so that every voice moves little.
+/// A chord by its name, such as Gm or D7. An accompaniment plays three of its keys: those nearest to the chord before, so that every voice
+/// moves as little as it can.
 /// </summary>
 /// <param name="Root">semitones above C</param>
 /// <param name="Steps">semitones above the root: its three most important tones</param>

@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>What a player does in one breath: a single note, or several that are slurred.</summary>
 /// <param name="Start">seconds from the start of the tune</param>
-/// <param name="Seed">for what differs when the same phrase is played again</param>
+/// <param name="Seed">of the small differences from the same phrase played again</param>
 public sealed record Phrase(double Start, PlayedNote[] Notes, int Seed)
 {
     /// <summary>Seconds until the last note ends; it may ring on.</summary>
