@@ -5,8 +5,8 @@ namespace Skelmoor.Crypt;
 public enum CryptMode { Decrypt, Crypt }
 
 /// <summary>
-/// Scrambles what is written to another stream, or unscrambles what is read from it. Each byte depends on its place there, so both ways
-/// must begin at the same place. A wrong key isn't noticed here, but by the compression above.
+/// Scrambles data written to another stream, or unscrambles data read from it. Each byte depends on its position, so reading must start
+/// where writing did. A wrong key is only noticed by the decompression.
 /// </summary>
 public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : Stream
 {

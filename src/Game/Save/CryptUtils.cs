@@ -10,13 +10,13 @@ public static class CryptUtils
     public static byte[] Encrypt(string text, uint xorKey)
     {
         var buffer = new MemoryStream();
-        // Closed before the buffer is read: the compression writes its end only then.
+        // Close this before reading the buffer, because gzip writes its footer only then.
         using (var gzip = new GZipStream(new CryptStream(buffer, CryptMode.Crypt, xorKey), CompressionLevel.SmallestSize))
             gzip.Write(Encoding.UTF8.GetBytes(text));
         return buffer.ToArray();
     }
 
-    /// <exception cref="InvalidDataException">another key, damaged, or far too large</exception>
+    /// <exception cref="InvalidDataException">the key is wrong, or the data is damaged or far too large</exception>
     public static string Decrypt(byte[] bytes, uint xorKey)
     {
         using var scrambled = new CryptStream(new MemoryStream(bytes), CryptMode.Decrypt, xorKey);

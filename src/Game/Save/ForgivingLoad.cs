@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Loads a manager whatever is stored: an item that makes it fail counts as missing, and all others are kept.</summary>
+/// <summary>Loads a manager even from damaged data: items that make it throw count as missing, and all others are kept.</summary>
 static class ForgivingLoad
 {
-    /// <summary>Reads on behalf of a manager, notes what it asks for, and denies some of it.</summary>
+    /// <summary>Records which items a manager reads, and hides some from it.</summary>
     sealed class Reader(ILoader stored, string side, List<string> asked, IReadOnlySet<string> denied) : ILoader
     {
         readonly Stack<string> path = new([side]);
@@ -37,7 +37,7 @@ static class ForgivingLoad
             stored.LeaveSubtree();
         }
 
-        /// <summary>Goes back to the root, for a manager that stopped in the middle of an item.</summary>
+        /// <summary>Returns to the root after a manager threw inside a subtree.</summary>
         public void LeaveAll()
         {
             while (path.Count > 1)
@@ -45,7 +45,7 @@ static class ForgivingLoad
         }
     }
 
-    /// <summary>Loads a manager, if need be without the items that make it fail.</summary>
+    /// <summary>Loads a manager, without any items that make it throw.</summary>
     public static void Load(ISaveable saveable, ILoader local, ILoader profile)
     {
         HashSet<string> denied = [];
@@ -53,7 +53,7 @@ static class ForgivingLoad
             return;
         while (asked.Count > 0)
         {
-            // Mostly the item that was read last is to blame. If no item is to blame alone, that one goes, and the search begins anew.
+            // The last item read is usually the culprit. If leaving out a single item doesn't help, drop the last one and search again.
             string culprit = asked.AsEnumerable().Reverse().FirstOrDefault(Helps, asked[^1]);
             denied.Add(culprit);
             Log.Warning($"{saveable.GetType().Name} starts without the saved item {culprit}: {error.Message}");
@@ -66,13 +66,13 @@ static class ForgivingLoad
 
         bool TryAgain(HashSet<string> without, out List<string> found)
         {
-            // For the first try all managers were reset together.
+            // The first try needs no cleanup, because all managers were reset before it.
             saveable.CleanupBeforeOnLoad();
             return TryLoad(saveable, local, profile, without, out found) == null;
         }
     }
 
-    /// <returns>what went wrong; null if it has loaded</returns>
+    /// <returns>the exception; null on success</returns>
     static Exception? TryLoad(ISaveable saveable, ILoader local, ILoader profile, HashSet<string> denied, out List<string> asked)
     {
         asked = [];

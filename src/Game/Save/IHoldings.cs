@@ -1,11 +1,11 @@
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// A manager of what a player can gain or lose. Only these decide whether two progresses differ: what others save also changes with the
-/// date, a new version or a look around.
+/// A manager of things that a player can gain or lose. Only these decide whether two profiles differ, since other saved items also change
+/// with the date or the version, or when the player looks at something.
 /// </summary>
 public interface IHoldings : ISaveable
 {
-    /// <summary>The items that only note what the player has looked at.</summary>
+    /// <summary>The items that only record what the player has looked at.</summary>
     IEnumerable<string> SeenItems => [];
 }

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Gives stored items back.</summary>
+/// <summary>Loads stored items.</summary>
 public interface ILoader
 {
     /// <summary>The version that this reader understands.</summary>
@@ -12,24 +12,24 @@ public interface ILoader
 
     int LoadedVersion { get; }
 
-    /// <summary>Finds an item in its stored form. Managers call one of the <see cref="LoadItems"/>.</summary>
+    /// <summary>Finds an item in its stored form. Managers call <see cref="LoadItems"/> instead.</summary>
     bool Find(string itemName, out JsonNode? value);
 
     /// <summary>Reads the storage. Returns false if there is none, or if it can't be read.</summary>
     bool LoadFromStorage();
 
-    /// <summary>From now on finds items within this item, or within an element of it.</summary>
+    /// <summary>Makes later calls search inside this item, or inside an element of it.</summary>
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
 }
 
 /// <summary>
-/// The kinds of items that can be loaded. An item that is missing or of another kind loads as its default. The forms that return a bool
+/// Loads items of each supported type. An item that is missing or has another type loads as its default. The overloads that return a bool
 /// tell whether it was read.
 /// </summary>
 public static class LoadItems
 {
-    /// <summary>Dates after this year aren't accepted: near the last possible date, adding a day would fail.</summary>
+    /// <summary>Later dates are rejected, because adding a day near the maximum date would throw.</summary>
     const int LastYear = 9000;
 
     delegate bool Reading<T>(JsonNode? stored, out T value);
@@ -102,7 +102,7 @@ public static class LoadItems
         return false;
     }
 
-    /// <summary>Reads a number by its text, which is the same whether it was just stored or comes from a file.</summary>
+    /// <summary>Parses the number's text, because a new node and a node from a file store different types.</summary>
     static bool ReadNumber<T>(JsonNode? stored, out T value) where T : struct, INumber<T>
     {
         value = default;
@@ -144,7 +144,7 @@ public static class LoadItems
         return stored is null or JsonValue;
     }
 
-    /// <summary>Reads a copy, which the caller may change. Returns false if something of another kind is stored.</summary>
+    /// <summary>Reads a copy that the caller may change. Returns false if the stored item has another type.</summary>
     static bool ReadTree<T>(JsonNode? stored, out T? value) where T : JsonNode
     {
         value = (stored as T)?.DeepClone() as T;

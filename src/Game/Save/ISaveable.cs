@@ -1,14 +1,14 @@
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// A manager whose state outlives the program. What belongs to this device goes to the local side, what the player earned
-/// to the server side, which is his profile.
+/// A manager whose state is saved. Settings of this device go to the local side; what the player has earned goes to the server side, his
+/// profile.
 /// </summary>
 public interface ISaveable
 {
     void OnSave(ISaver saverLocal, ISaver saverServer);
 
-    /// <summary>Called on every manager before the first of them loads.</summary>
+    /// <summary>Called on all managers before any of them loads.</summary>
     void CleanupBeforeOnLoad();
 
     void OnLoad(ILoader loaderLocal, ILoader loaderServer);

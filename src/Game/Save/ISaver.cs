@@ -3,35 +3,35 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Takes the items of all managers, each under a name that no other uses, and stores them together.</summary>
+/// <summary>Collects the items of all managers, under unique names, and stores them together.</summary>
 public interface ISaver
 {
     int SaverVersion { get; }
 
-    /// <summary>Takes an item in its stored form. Managers call one of the <see cref="SaveItems"/>.</summary>
+    /// <summary>Stores an item in its stored form. Managers call <see cref="SaveItems"/> instead.</summary>
     void Store(string itemName, JsonNode? value);
 
-    /// <summary>Writes what was collected and starts anew.</summary>
+    /// <summary>Writes the collected items and starts over.</summary>
     void SaveToStorage();
 
-    /// <summary>From now on stores items within this item, or within an element of it.</summary>
+    /// <summary>Makes later calls store inside this item, or inside an element of it.</summary>
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
 }
 
-/// <summary>The kinds of items that can be saved, and how each is stored. <see cref="LoadItems"/> is the way back.</summary>
+/// <summary>Saves items of each supported type. <see cref="LoadItems"/> reads them back.</summary>
 public static class SaveItems
 {
     public static void SaveItem(this ISaver saver, string itemName, int value) => saver.Store(itemName, value);
 
-    /// <summary>Saves a date as ticks and kind in one number. A local one comes back as that of the machine that reads it.</summary>
+    /// <summary>
+    /// Saves a date's ticks and kind in one number. A local date is loaded in the time zone of the machine that reads it.
+    /// </summary>
     public static void SaveItem(this ISaver saver, string itemName, DateTime value) => saver.Store(itemName, value.ToBinary());
 
     public static void SaveItem(this ISaver saver, string itemName, TimeSpan value) => saver.Store(itemName, value.Ticks);
 
-    /// <summary>
-    /// Saves infinity and "not a number" as text: JSON has no form for them, and they must not stop the save of everything else.
-    /// </summary>
+    /// <summary>Saves infinity and NaN as text: JSON has no numbers for them, and they mustn't make the whole save fail.</summary>
     public static void SaveItem(this ISaver saver, string itemName, float value) =>
         saver.Store(itemName, float.IsFinite(value) ? value : value.ToString(CultureInfo.InvariantCulture));
 
@@ -43,7 +43,7 @@ public static class SaveItems
 
     public static void SaveItem(this ISaver saver, string itemName, string? value) => saver.Store(itemName, value);
 
-    /// <summary>Stores a copy: the manager may go on changing its own.</summary>
+    /// <summary>Stores a copy, so the manager can keep changing the original.</summary>
     public static void SaveItem(this ISaver saver, string itemName, JsonObject? value) => saver.Store(itemName, value?.DeepClone());
 
     public static void SaveItem(this ISaver saver, string itemName, JsonArray? value) => saver.Store(itemName, value?.DeepClone());

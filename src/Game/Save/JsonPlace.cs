@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Where a reader or a writer stands in its tree of items: in the root, or in a subtree that it entered.</summary>
+/// <summary>The position of a reader or writer in its JSON tree: the root, or a subtree.</summary>
 sealed class JsonPlace(JsonObject root)
 {
     public JsonObject Root { get; } = root;
     public JsonObject Current { get; private set; } = root;
 
-    /// <summary>Enters an object, or an element of an array. Stays where it is when there is no such subtree.</summary>
-    /// <param name="create">makes what is missing: the object, or the element behind the last one</param>
+    /// <summary>Enters an object or an element of an array. Does nothing if it doesn't exist.</summary>
+    /// <param name="create">creates a missing object, or appends an element if the index is one past the end</param>
     public void Enter(string? itemName, int arrayElement, bool create)
     {
         if (string.IsNullOrEmpty(itemName))

@@ -10,8 +10,8 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor;
 
 /// <summary>
-/// Recognises a player whose progress lies in the database of earlier versions. He keeps his user id, and is owed the number of boxes that
-/// a list says he had bought, but at least one.
+/// Recognises a player of earlier versions by their database. He keeps his user id, and is owed the boxes that he had bought according to
+/// a list, but at least one.
 /// </summary>
 public sealed class Migration : ISaveable
 {
@@ -25,13 +25,13 @@ public sealed class Migration : ISaveable
 
     public static Migration Instance { get; } = new();
 
-    /// <summary>The old player's user id; null after the first load, in which <see cref="SyncManager"/> takes it over.</summary>
+    /// <summary>The old player's user id; null after the first load, when <see cref="SyncManager"/> has taken it over.</summary>
     public string? UserIdPre110 { get; private set; }
 
     public int PacksToRefund { get; private set; }
     public bool IsPayingUser { get; private set; }
 
-    /// <summary>Looks for an old player's database, unless there is one of today's. To be called before the first load.</summary>
+    /// <summary>Looks for an old player's database, unless a current one exists. Call this before the first load.</summary>
     public void ReadData()
     {
         if (hasRead)
@@ -77,7 +77,7 @@ public sealed class Migration : ISaveable
         }
     }
 
-    /// <param name="list">lines of "id,count", up to the first that is something else; a player's last line counts</param>
+    /// <param name="list">lines of "id,count", read up to the first malformed one; a player's last line counts</param>
     internal static int GetPacksCountToRefund(string list, string userId)
     {
         int count = 0;
@@ -90,7 +90,7 @@ public sealed class Migration : ISaveable
         return count;
     }
 
-    /// <summary>Returns how many boxes the caller has to give. None are owed after that, and another call throws.</summary>
+    /// <summary>Returns how many boxes the caller must give, and resets the number. Throws if none are owed.</summary>
     public int ClaimPacks()
     {
         if (PacksToRefund == 0)
@@ -100,7 +100,7 @@ public sealed class Migration : ISaveable
         return owed;
     }
 
-    /// <summary>Forgets the old user id after the first load: a profile that is loaded later belongs to somebody else.</summary>
+    /// <summary>Clears the old user id after the first load, because a profile loaded later belongs to another player.</summary>
     public void ClearUserIdPre110() => UserIdPre110 = null;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
@@ -114,7 +114,7 @@ public sealed class Migration : ISaveable
     public void CleanupBeforeOnLoad() { }
 
     /// <summary>
-    /// Reads how many boxes are owed. For an old player without a saved profile, <see cref="ReadData"/> has found that out.
+    /// Loads the number of boxes owed. For an old player without a saved profile, <see cref="ReadData"/> has already set it.
     /// </summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Finds nothing, so that a player without any stored game starts with defaults.</summary>
+/// <summary>Finds no items, so that a player without a saved game starts with defaults.</summary>
 public sealed class SaveGameDefaultLoader : ILoader
 {
     public int LoaderVersion => SaveGameJsonSaver.Version;

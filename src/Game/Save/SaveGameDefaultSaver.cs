@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Stands in for the side that isn't saved this time, and forgets all that it gets.</summary>
+/// <summary>Discards all items. Used for the side that isn't being saved.</summary>
 public sealed class SaveGameDefaultSaver : ISaver
 {
     public int SaverVersion => SaveGameJsonSaver.Version;

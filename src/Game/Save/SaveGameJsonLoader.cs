@@ -5,13 +5,13 @@ using Skelmoor.Services;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Finds items in a JSON object: that of a local save file, or the player's profile.</summary>
+/// <summary>Loads items from a JSON object: a local save file or the player's profile.</summary>
 public sealed class SaveGameJsonLoader : ILoader
 {
     readonly string? fileName;
     JsonPlace place = new([]);
 
-    /// <param name="version">the one that the file's name stands for</param>
+    /// <param name="version">the version in the file's name</param>
     public SaveGameJsonLoader(int version, string fileName)
     {
         LoadedVersion = version;
@@ -35,7 +35,7 @@ public sealed class SaveGameJsonLoader : ILoader
 
     public void LeaveSubtree() => place.Leave();
 
-    /// <summary>Reads the file. Returns false if there is none, or if it can't be read, which is logged.</summary>
+    /// <summary>Reads the file. Returns false if it is missing or can't be read.</summary>
     public bool LoadFromStorage()
     {
         string path = Path.Combine(DataFolder.Path, fileName ?? "");

@@ -4,10 +4,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Collects items in a JSON object: for the local save file, or for the player's profile.</summary>
+/// <summary>Collects items in a JSON object, for the local save file or the player's profile.</summary>
 public sealed class SaveGameJsonSaver : ISaver
 {
-    /// <summary>The version that is written into every save of this build.</summary>
+    /// <summary>The version written into every save.</summary>
     public const int Version = 32300;
 
     public static string Filename => NameOf(Version);
@@ -28,7 +28,7 @@ public sealed class SaveGameJsonSaver : ISaver
 
     public void LeaveSubtree() => place.Leave();
 
-    /// <exception cref="IOException">the old file stands as it was</exception>
+    /// <exception cref="IOException">the file can't be written; the old one is unchanged</exception>
     public void SaveToStorage()
     {
         byte[] content = CryptUtils.Encrypt(JsonObject.ToJsonString(), XorKey);

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// Saves by itself: on the map, what the player gains or spends is on the disk within two seconds. No manager has to ask for it.
+/// Saves automatically: on the map, anything that the player gains or spends is saved within two seconds. No manager has to request it.
 /// </summary>
 public sealed partial class SaveGameService
 {
@@ -23,7 +23,7 @@ public sealed partial class SaveGameService
             SaveChangedProgress();
     }
 
-    // Also in a battle: what isn't saved yet may be the prize of the one before.
+    // This also runs in battles, because the unsaved progress may be the last battle's reward.
     void TrySavingAgain()
     {
         nextLook = Clock.Unscaled + SecondsBetweenTries;
@@ -49,7 +49,8 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// Whether the player has gained or lost something since that profile. Flags don't count: they only note what was seen.
+    /// Whether the player has gained or lost something compared with this profile. Flags are ignored, since they only record what was
+    /// seen.
     /// </summary>
     internal bool HoldsOtherThan(JsonObject profile)
     {
@@ -65,7 +66,7 @@ public sealed partial class SaveGameService
 
     static bool IsFlag(JsonNode? item) => item?.GetValueKind() is JsonValueKind.True or JsonValueKind.False;
 
-    /// <summary>Returns the names of items that are new, gone or different. The stored date doesn't count.</summary>
+    /// <summary>Returns the names of items that were added, removed or changed. The stored date is ignored.</summary>
     internal static string[] FindChanges(JsonObject before, JsonObject now) =>
     [
         .. now.Concat(before).Select(item => item.Key).Distinct()

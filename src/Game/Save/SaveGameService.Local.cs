@@ -4,7 +4,7 @@ namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
 {
-    /// <summary>Versions whose local file is read when there is none of this one, the newest first.</summary>
+    /// <summary>Older versions whose local files are read if this version has none, newest first.</summary>
     static readonly int[] olderVersions =
     [
         32000, 31000, 30600, 30500, 30400, 30000, 29200, 29100, 29000, 28200, 28100, 28000, 27800, 27000, 26100, 26000, 25100, 25000,
@@ -15,10 +15,10 @@ public sealed partial class SaveGameService
     ILoader? localLoader;
     bool? isFirstLaunch;
 
-    /// <summary>The local file as it was last written. For code that needs something before the first load.</summary>
+    /// <summary>Reads the last local save. For code that needs an item before the first load.</summary>
     public ILoader LocalLoader => localLoader ??= CreateLocalLoader();
 
-    /// <summary>Whether no local file of any version could be read at the start.</summary>
+    /// <summary>Whether no local save could be read at the start.</summary>
     public bool IsFirstLaunch => isFirstLaunch ?? LocalLoader is SaveGameDefaultLoader;
 
     static ILoader CreateLocalLoader()

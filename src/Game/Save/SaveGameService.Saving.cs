@@ -4,13 +4,10 @@ namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
 {
-    /// <summary>
-    /// Raised when a save fails, but not again until one has succeeded. The game goes on, but what the player earns from now on may be
-    /// lost.
-    /// </summary>
+    /// <summary>Raised when a save fails, and not again until one succeeds. The game continues, but new progress may be lost.</summary>
     public event Action SavingFailed = delegate { };
 
-    /// <summary>Whether a file couldn't be written at the last attempt.</summary>
+    /// <summary>Whether a file couldn't be written in the last save.</summary>
     public bool HasFailed => unwritten.Count > 0;
 
     readonly HashSet<string> unwritten = [];
@@ -18,15 +15,14 @@ public sealed partial class SaveGameService
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
     /// <summary>
-    /// The save that is under way on another thread; null if there is none. The next save waits for it, so that an older one never replaces
-    /// a newer one.
+    /// The save that is running on another thread, if any. The next save waits for it, so that an older one never replaces a newer one.
     /// </summary>
     Task<List<Written>>? writing;
 
     readonly record struct Written(string File, Exception? Error);
 
     /// <param name="reason">for the log</param>
-    /// <param name="ignoreBlock">writes the profile even while a sync owns it</param>
+    /// <param name="ignoreBlock">saves the profile even while a sync blocks that</param>
     public void SaveUserData(string reason, SaveMode mode = SaveMode.LocalAndServer, bool saveEvenIfSavingIsDisabled = false,
         bool ignoreBlock = false)
     {
@@ -35,7 +31,7 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// Saves without holding up a frame: what stands now is written on another thread, and the routine ends when that is done.
+    /// Saves the current state on another thread, without blocking the game. The routine ends when everything is written.
     /// </summary>
     public IEnumerator<float> CoSaveUserData(string reason, SaveMode mode)
     {
@@ -45,12 +41,12 @@ public sealed partial class SaveGameService
         writing = own;
         while (!own.IsCompleted)
             yield return Timing.WaitForFrame;
-        // otherwise a newer save has done so
+        // otherwise a newer save has already finished this one
         if (writing == own)
             FinishWriting();
     }
 
-    /// <summary>Waits for the save that is under way, if there is one, and notes its result before that of a newer one.</summary>
+    /// <summary>Waits for the running save, if any, and handles its result.</summary>
     void FinishWriting()
     {
         if (writing == null)
@@ -89,7 +85,7 @@ public sealed partial class SaveGameService
         return false;
     }
 
-    /// <returns>an action that writes what the managers hold now; any thread may call it</returns>
+    /// <returns>a function that writes the current state; it can be called from any thread</returns>
     Func<List<Written>> Collect(string reason, SaveMode mode)
     {
         FinishWriting();
@@ -130,10 +126,7 @@ public sealed partial class SaveGameService
         }
     }
 
-    /// <summary>
-    /// Notes which files were written. The first failure, such as a full disk, raises <see cref="SavingFailed"/>; what was saved before
-    /// still stands.
-    /// </summary>
+    /// <summary>Records which files were written. The first failure, such as a full disk, raises <see cref="SavingFailed"/>.</summary>
     void TakeNote(List<Written> files)
     {
         if (files.Exists(static it => it.File == SaveGameJsonSaver.Filename))

@@ -3,8 +3,8 @@ using Skelmoor.Services;
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// Saves and loads all managers together, in the order in which they registered: what belongs to this machine in a local
-/// file, what the player earned in his profile.
+/// Saves and loads all managers, in the order of their registration: settings of this device in a local file, the player's progress in his
+/// profile.
 /// </summary>
 public sealed partial class SaveGameService : ISaveable
 {
@@ -20,21 +20,21 @@ public sealed partial class SaveGameService : ISaveable
 
     public IReadOnlyList<ISaveable> Saveables => saveables;
 
-    /// <summary>Whether the first load is over. Nothing is saved before: it would be a game without its progress.</summary>
+    /// <summary>Whether the first load has finished. Saving earlier would overwrite the player's progress.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Whether the profile belongs to a sync at the moment, and isn't saved.</summary>
+    /// <summary>Whether a sync prevents the profile from being saved.</summary>
     public bool IsServerModeSaveBlocked { get; set; }
 
-    /// <summary>
-    /// Raised when all managers have loaded: at the start, and whenever another profile took over. Brings the profile's reader.
-    /// </summary>
+    /// <summary>Raised with the profile's reader when all managers have loaded: at the start, and whenever the profile changes.</summary>
     public event Action<ILoader> LoadedMultiple = delegate { };
 
-    /// <summary>Raised when the profile was written by a newer game, so that this one must not touch it.</summary>
+    /// <summary>Raised when the profile was written by a newer version, so that this one mustn't change it.</summary>
     public event Action UpdateRequired = delegate { };
 
-    /// <summary>Raised with the name of the profile's file if it can't be read now, because another program holds it.</summary>
+    /// <summary>
+    /// Raised with the name of the profile's file if it can't be opened, for example because another program has locked it.
+    /// </summary>
     public event Action<string> ProfileClosed = delegate { };
 
     static bool IsCrashed => Game.Instance.Exists() && Game.Instance.IsCrashed;
@@ -42,7 +42,7 @@ public sealed partial class SaveGameService : ISaveable
     public void RegisterSaveable(ISaveable saveable) => saveables.Add(saveable);
 
     /// <summary>Loads everything for the first time.</summary>
-    /// <returns>false if the profile can't be read now, or is of a newer version; then the game can't go on</returns>
+    /// <returns>false if the profile can't be read or has a newer version, so that the game can't continue</returns>
     public bool LoadInitialUserData()
     {
         if (saveables.Count < 2)
@@ -51,7 +51,7 @@ public sealed partial class SaveGameService : ISaveable
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
         if (OpenProfile() is not { } profile)
             return false;
-        // Loaded twice, so that developers notice a manager that can't load again.
+        // Load twice in development, to catch managers that can't load again.
         if (!Game.IsProduction && !IsCrashed)
             profile = SyncManager.Instance.InitialOpenAccount();
         Migration.Instance.ClearUserIdPre110();
@@ -66,7 +66,7 @@ public sealed partial class SaveGameService : ISaveable
             Game.Instance.Updated += SaveChanges;
         }
         IsLoaded = true;
-        // The map's first picture shouldn't wait for a save.
+        // Don't delay the map's first frame with a save.
         nextLook = Clock.Unscaled + SecondsBetweenLooks;
         Log.Guard(LoadedMultiple, profile);
         return true;
@@ -80,7 +80,7 @@ public sealed partial class SaveGameService : ISaveable
         }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {
-            // A game that went on would save an empty progress over the real one.
+            // If the game went on, it would overwrite the real progress with an empty one.
             Log.Warning(error.Message);
             if (Game.Instance.Exists())
                 Game.Instance.IsCrashed = true;
@@ -91,7 +91,7 @@ public sealed partial class SaveGameService : ISaveable
 
     public void LoadInitialInternal(ILoader serverProfileLoader) => Load(LocalLoader, serverProfileLoader);
 
-    /// <summary>Loads another profile, which takes over from the present one.</summary>
+    /// <summary>Replaces the current profile with another one.</summary>
     public void LoadWithCustomServerLoader(ILoader serverLoader)
     {
         Log.Line("SaveGameService.LoadWithCustomServerLoader");
@@ -123,8 +123,8 @@ public sealed partial class SaveGameService : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) { }
 
-    /// <summary>Erases all that the player did on this machine, and quits.</summary>
-    /// <param name="setPrefsSyncOff">so that the cloud doesn't bring it back at the next start</param>
+    /// <summary>Deletes all progress on this machine, and quits.</summary>
+    /// <param name="setPrefsSyncOff">skips the sync at the next start, which would restore the progress</param>
     public void Wipe(bool setPrefsSyncOff)
     {
         writing?.Wait();

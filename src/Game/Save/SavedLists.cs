@@ -3,7 +3,9 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Lists as saves hold them: words joined in a text, or a JSON array. What can't be read is left out with a warning.</summary>
+/// <summary>
+/// Reads and writes lists in saves, as joined texts or JSON arrays. Elements that can't be read are skipped with a warning.
+/// </summary>
 public static class SavedLists
 {
     public static string[] Words(string? text, char separator) => (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);

@@ -7,13 +7,13 @@ namespace Skelmoor;
 public sealed partial class Settings
 {
     /// <summary>
-    /// The developer's switches: items of the local save in the developers' game. The players' game neither reads nor writes
-    /// them and has the values that stand here.
+    /// Switches for developers, stored in their local save. The players' game neither reads nor writes them, and uses the initial values
+    /// below.
     /// </summary>
     public sealed partial class LocalSaveData
     {
         /// <summary>Marks a switch.</summary>
-        /// <param name="first">what developers begin with; without it off, 0 or empty</param>
+        /// <param name="first">the initial value for developers; by default off, 0 or empty</param>
         [AttributeUsage(AttributeTargets.Property)]
         sealed class SwitchAttribute(object? first = null) : Attribute
         {
@@ -31,7 +31,7 @@ public sealed partial class Settings
         /// <summary>Whether the game syncs. For players, the settings file alone decides.</summary>
         [Switch(true)] public bool IsSyncOn { get; set; } = true;
 
-        /// <summary>Whether the game also syncs with a profile of a newer version.</summary>
+        /// <summary>Whether the game also syncs with profiles of newer versions.</summary>
         [Switch] public bool IgnoreRequiredUpdate { get; set; }
         [Switch(true)] public bool DebugSimulation { get; set; }
         [Switch] public bool IsSavingDisabled { get; set; }
@@ -83,7 +83,7 @@ public sealed partial class Settings
             _ => throw NoSwitch(first),
         };
 
-        /// <summary>Whether a wipe asked for one start without sync. Later starts sync again.</summary>
+        /// <summary>Returns whether a wipe has disabled sync for this start, and enables it for later ones.</summary>
         static bool TakeSyncOff()
         {
             if (!Preferences.Has(SaveGameService.SyncOffKey))

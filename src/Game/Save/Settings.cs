@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The player's settings on this device, and his name, which belongs to his profile.</summary>
+/// <summary>The settings of this device, and the player's name, which is stored in his profile.</summary>
 public sealed partial class Settings : ISaveable
 {
     const string PlayerNameItem = "Settings.PlayerName";
@@ -14,7 +14,7 @@ public sealed partial class Settings : ISaveable
 
     public event Action<string> PlayerNameChanged = delegate { };
 
-    /// <summary>The settings of this device. Read on first use only: another profile that is loaded later doesn't change them.</summary>
+    /// <summary>The settings of this device. Read once: loading another profile doesn't change them.</summary>
     public LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameService.Instance.LocalLoader, Game.IsProduction);
 
     public string PlayerName
@@ -58,7 +58,7 @@ public sealed partial class Settings : ISaveable
         public bool IsSoundOn { get; set; }
         public bool IsMusicOn { get; set; }
 
-        /// <summary>How many steps the player has moved the map nearer or farther.</summary>
+        /// <summary>The number of steps by which the player has zoomed the map in or out.</summary>
         public int MapZoom { get; set; }
         public bool IsTipsEnabled { get; set; }
         public bool IsNotificationsEnabled { get; set; }

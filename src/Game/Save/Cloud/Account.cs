@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>An identity under which the player's progress is kept.</summary>
+/// <summary>A player's identity and the dataset that stores his progress.</summary>
 public sealed class Account
 {
     Account(MyDataset dataset) => Dataset = dataset;
 
     public MyDataset Dataset { get; }
 
-    /// <summary>The player's id in the cloud; empty as long as he hasn't signed in.</summary>
+    /// <summary>The player's id in the cloud; empty until he has signed in.</summary>
     public string IdentityIdOrEmpty => Dataset.IdentityIdOrEmpty;
     public string IdentityIdNonEmpty => Dataset.IdentityIdNonEmpty;
 

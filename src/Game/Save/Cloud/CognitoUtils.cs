@@ -6,10 +6,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Turns a player's profile into a record of his dataset, and back.</summary>
+/// <summary>Converts between a player's profile and its dataset record.</summary>
 public static class CognitoUtils
 {
-    /// <summary>Stands for the identity of a player who has none yet.</summary>
+    /// <summary>The placeholder id of players who have none yet.</summary>
     public const string UnassignedIdentityId = "unknown";
 
     static uint RecordKey => SettingsFile.GetNumber("keys.profile");
@@ -17,7 +17,7 @@ public static class CognitoUtils
     public static string ConvertToNonNullIdentityId(string? identityId) =>
         string.IsNullOrEmpty(identityId) ? UnassignedIdentityId : identityId;
 
-    /// <summary>Returns the record of a profile, which is readable text in a developer's game.</summary>
+    /// <summary>Converts a profile to the text of its record: encrypted for players, plain JSON for developers.</summary>
     public static string ConvertJsonToRecordValue(JsonObject json, bool isProduction)
     {
         string text = json.ToJsonString();
@@ -25,7 +25,7 @@ public static class CognitoUtils
     }
 
     /// <summary>Reads a profile from its record; an empty one if there is no record.</summary>
-    /// <exception cref="InvalidOperationException">with a text for the player: this profile can't be read</exception>
+    /// <exception cref="InvalidOperationException">the profile can't be read; the message is for the player</exception>
     public static JsonObject GetJObject(string? recordValue, bool isProduction)
     {
         string text = recordValue ?? "";

@@ -6,7 +6,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Exchanges the player's proof for his identity in the cloud and a token, which all later requests show in its place.</summary>
+/// <summary>Exchanges the player's identity proof for a cloud id and a token that authorises later requests.</summary>
 public static class DeveloperAuthenticatedCredentials
 {
     public sealed record DeveloperAuthToken(string Token, DateTime Expiration,
@@ -14,7 +14,7 @@ public static class DeveloperAuthenticatedCredentials
     {
         public bool IsExpired(DateTime now) => now >= Expiration;
 
-        /// <summary>For logs, so without the token.</summary>
+        /// <summary>Leaves out the token, because this is logged.</summary>
         public override string ToString() =>
             $"GcId:{GameCenterId} UserName:{GameCenterAlias} IdentityId:{IdentityId} Expiration:{Expiration}";
     }
@@ -28,20 +28,20 @@ public static class DeveloperAuthenticatedCredentials
 
     const int ProtocolVersion = 290, TimeoutSeconds = 30;
 
-    /// <summary>How much earlier than the cloud says a token counts as expired, so that it doesn't run out on its way.</summary>
+    /// <summary>Tokens count as expired this long before they are, so that none expires in transit.</summary>
     static readonly TimeSpan DeveloperTokenPreemptExpiryTime = TimeSpan.FromMinutes(1);
 
     internal static ServiceRequest RequestTo(string path) =>
         new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
 
-    /// <summary>Warms up JSON and the masking of secrets on another thread: their first use takes longer than a frame may.</summary>
+    /// <summary>Warms up JSON and secret masking on another thread, because their first use is too slow for a single frame.</summary>
     public static void PrepareExchange() => Worker.Run(static () =>
     {
         ServiceJson.TryRead<Reply>(Secrets.Mask("""{ "IdentityId": "", "Token": "", "Expiration": 0 }"""), out _, out _);
         return JsonSerializer.SerializeToNode(new DeveloperAuthToken("", default, "", "", ""));
     });
 
-    /// <param name="cb">gets a token or an error, once</param>
+    /// <param name="cb">called once, with a token or an error</param>
     public static void RequestDeveloperAuthToken(Auth gameCenterAuth, Action<DeveloperAuthToken?, string?> cb)
     {
         var proof = gameCenterAuth.GameCenterSignature!;

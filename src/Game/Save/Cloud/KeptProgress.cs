@@ -5,15 +5,15 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps a progress that the player gave up, or that can't be read, as a file in the data folder. It is a database like the game's own:
-/// renamed to that name, it offers the same choice again.
+/// Backs up a profile that the player gave up, or that can't be read, in the data folder. The backup is a database like the game's own:
+/// renamed to replace that, it offers the same choice again.
 /// </summary>
 static class KeptProgress
 {
     public const string GivenUp = "given-up", Unreadable = "unreadable";
 
     /// <returns>the name of the file</returns>
-    /// <exception cref="IOException">it isn't kept</exception>
+    /// <exception cref="IOException">the backup can't be written</exception>
     public static string Keep(string why, string identityId, string dataset, DatasetRecord record)
     {
         string day = Clock.MachineDate.ToLocalTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The records of one identity on this machine. Any thread may use them.</summary>
 public sealed class MyDataset(string datasetName, string identityId, DatasetStore localStorage)
 {
-    /// <summary>The identity; a placeholder for a player who has none.</summary>
+    /// <summary>The player's id; a placeholder if he has none.</summary>
     public string IdentityIdNonEmpty => identityId;
 
     public string IdentityIdOrEmpty => identityId == CognitoUtils.UnassignedIdentityId ? "" : identityId;
@@ -22,7 +22,7 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
     /// <inheritdoc cref="DatasetStore.Put"/>
     public void Put(string key, string value, bool isNews = true) => localStorage.Put(identityId, datasetName, key, value, isNews);
 
-    /// <summary>Stores a record as it is, and notes that the cloud's changes up to that count are dealt with.</summary>
+    /// <summary>Stores a record unchanged, and marks the cloud's changes up to this count as seen.</summary>
     public void SaveToLocal(long syncCount, DatasetRecord? record) =>
         localStorage.PutRecords(identityId, datasetName, record == null ? [] : [record], syncCount);
 

@@ -8,7 +8,7 @@ namespace Skelmoor;
 
 public sealed partial class SyncManager
 {
-    /// <summary>What one sync has found out so far. Its steps wait for the disk and the cloud without holding up a frame.</summary>
+    /// <summary>The state of one sync. Its steps wait for disk and cloud without blocking the game.</summary>
     public sealed class Context(Account oldAccount)
     {
         public Account OldAccount => oldAccount;
@@ -34,15 +34,15 @@ public sealed partial class SyncManager
         internal MyDataset Dataset => NewAccount.Dataset;
         internal DatasetUpdates ListUpdatesResult { get; set; } = null!;
 
-        /// <summary>The record that could replace the progress that is being played; null if there is nothing new.</summary>
+        /// <summary>The record that could replace the current profile; null if there is nothing new.</summary>
         internal DatasetRecord? Other { get; set; }
         internal JsonObject OtherProfile { get; set; } = [];
 
-        /// <summary>Whether the store has lost the progress that is being played, or never had it.</summary>
+        /// <summary>Whether the current profile is missing from the database.</summary>
         internal bool IsOwnMissing { get; set; }
 
         /// <summary>
-        /// Whether <see cref="Other"/> was found on this machine, where the new identity has played before. Then the cloud wasn't asked.
+        /// Whether <see cref="Other"/> was found on this machine, where the new identity has played before. If so, the cloud wasn't asked.
         /// </summary>
         internal bool IsOtherHere { get; set; }
 
@@ -53,10 +53,7 @@ public sealed partial class SyncManager
             Error = error;
         }
 
-        /// <summary>
-        /// Does this work on another thread, and waits for it. A disk that fails, or a record that can't be read, ends the run and not the
-        /// game.
-        /// </summary>
+        /// <summary>Runs the work on another thread and waits for it. An exception, such as a disk error, only ends the sync.</summary>
         internal IEnumerator<float> CoWork(Action work)
         {
             if (IsOver || Game.IsQuitting)
@@ -70,9 +67,9 @@ public sealed partial class SyncManager
             End(SyncResult.Failed, error.Message);
         }
 
-        /// <summary>Sends changes to the cloud, or asks for its own.</summary>
-        /// <param name="changes">null lists what is newer than that count</param>
-        /// <param name="answered">gets the updates, or null and the answer that was given in their place</param>
+        /// <summary>Sends changes to the cloud, or requests the cloud's changes.</summary>
+        /// <param name="changes">null to request everything newer than the count</param>
+        /// <param name="answered">gets the updates, which are null on failure, and the raw answer</param>
         internal IEnumerator<float> CoAskCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, ServiceAnswer> answered)
         {
             using var request = DeveloperAuthenticatedCredentials.RequestTo(changes == null ? "datasets/list" : "datasets/put");
@@ -90,7 +87,7 @@ public sealed partial class SyncManager
                 answered(updates, answer);
         }
 
-        /// <exception cref="Refusal">they are malformed</exception>
+        /// <exception cref="Refusal">the updates are malformed</exception>
         static DatasetUpdates ReadUpdates(byte[] body)
         {
             var updates = ServiceJson.Read<DatasetUpdates>(ServiceJson.ReadObject(body));

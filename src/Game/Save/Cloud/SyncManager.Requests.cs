@@ -5,7 +5,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>When a run may start, and how it ends.</summary>
+/// <summary>Starts and finishes syncs.</summary>
 public sealed partial class SyncManager
 {
     public enum SyncState { Idle, Stage1, Stage2, Stage3, Stage4, Ok, Failed }
@@ -14,7 +14,7 @@ public sealed partial class SyncManager
 
     public enum IdentityIdChange { NotChanged, FromUnassigned, BetweenAssigned }
 
-    /// <summary>What a run may do to the progress that is being played. Each allows more than the one before.</summary>
+    /// <summary>What a sync may do to the current progress. Each value allows more than the previous one.</summary>
     public enum SyncPolicy { SyncDisabled, OnlyAccountSwitchFromUnassignedAllowed, AllAllowed }
 
     static readonly TimeSpan syncInterval = TimeSpan.FromSeconds(10), longestQuit = TimeSpan.FromSeconds(5);
@@ -33,7 +33,7 @@ public sealed partial class SyncManager
     public Context? LastSuccessContext { get; private set; }
     public bool IsInProgress => context != null;
 
-    /// <summary>What a run needs of the screens. Without them none starts.</summary>
+    /// <summary>The screens that a sync needs. While this is null, no sync starts.</summary>
     public ISyncScreens? Screens { get; set; }
 
     public SyncState State
@@ -77,15 +77,15 @@ public sealed partial class SyncManager
         Synchronize(force: true);
     }
 
-    /// <summary>Waits for disk work that is under way, but at most a few seconds.</summary>
+    /// <summary>Waits a few seconds at most for pending disk work.</summary>
     void FinishQuit()
     {
         if (context?.Work is { } work && Task.WaitAny([work], longestQuit) < 0)
             Log.Error("mreThreadsStopped timed out");
     }
 
-    /// <summary>Syncs the progress with the cloud, if that is possible now. Within ten seconds of the last run it is put off.</summary>
-    /// <param name="force">doesn't put it off, and asks for another run after one that is under way</param>
+    /// <summary>Syncs with the cloud if possible. Within ten seconds of the last sync, this is delayed.</summary>
+    /// <param name="force">skips the delay, and repeats a sync that is already running</param>
     public void Synchronize(bool force)
     {
         if (!PrepareToStartSync(force) || !AuthService.Instance.HasAnyLoggedInAuthForSync())
@@ -133,7 +133,7 @@ public sealed partial class SyncManager
         lastSyncTime = Clock.MachineDate;
         if (run.Error != null)
             Log.Line($"SyncManager, {run.SyncResult}: {run.Error}");
-        // Until the other progress is loaded the run counts as under way, and nothing of the old one is saved.
+        // Until the other profile is loaded, the sync counts as running and the old profile isn't saved.
         if (run.NeedReload)
             Screens!.ReloadMap(() => OnSyncFinished(run));
         else
@@ -172,7 +172,7 @@ public sealed partial class SyncManager
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }
 
-    /// <summary>Makes the new account the current one. The next save of the local file names its identity.</summary>
+    /// <summary>Makes the new account the current one. The next local save stores its id.</summary>
     void SwitchAccount(Context run)
     {
         CurrentAccount = run.NewAccount;

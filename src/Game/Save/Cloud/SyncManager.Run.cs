@@ -8,17 +8,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The stages of a run, in their order. The program may end between any two of their lines without a loss.</summary>
+/// <summary>The stages of a sync, in order. The game can be killed at any point without losing progress.</summary>
 public sealed partial class SyncManager
 {
-    /// <summary>The last push, which the cloud may have taken without this machine's hearing of it.</summary>
+    /// <summary>The last push, which the cloud may have accepted although its answer never arrived.</summary>
     sealed record LastPutRecordsInfo(long SyncCount, DateTime? DeviceLastModifiedDate);
 
     const int SlowSyncSeconds = 8, ConflictWindowSeconds = 10;
 
     /// <summary>
-    /// For developers: while this is set, the next push waits between the cloud's answer and its own bookkeeping, for the game to be ended.
-    /// Called with the seconds for that, and with 0 when they are over.
+    /// For developers: if set, the next push pauses before it records the cloud's answer, so that the game can be killed there. Called
+    /// with the length of the pause in seconds, and with 0 at its end.
     /// </summary>
     public Action<int>? ConflictWindowOpened { get; set; }
 
@@ -47,8 +47,8 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Looks for a progress that could replace the one being played. A player who has played on this machine before is found here; what the
-    /// cloud has of him is left to the next run.
+    /// Looks for a profile that could replace the current one. If the new identity has one on this machine, the cloud isn't asked until
+    /// the next sync.
     /// </summary>
     IEnumerator<float> CoListUpdates(Context run)
     {
@@ -59,7 +59,7 @@ public sealed partial class SyncManager
             run.IsOwnMissing = FindProfile(run.OldAccount.Dataset) == null;
             run.Other = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : FindProfile(run.Dataset);
             run.IsOtherHere = run.Other != null;
-            // Of another identity all is asked for: this machine may have lost what it had.
+            // Request everything from a different identity, since this machine may have lost its records.
             seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
         if (!run.IsOtherHere)
@@ -67,7 +67,7 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(run.CoWork(() => run.OtherProfile = CognitoUtils.GetJObject(run.Other?.Value, Game.IsProduction)));
         if (run.IsOver)
             yield break;
-        // A player without progress to lose may be taken out of the first battle.
+        // A player with no progress to lose may even be taken out of the first battle.
         var required = Screens!.HasBegun(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
         yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: run.Other != null, required));
         if (run.IsOver)
@@ -79,7 +79,7 @@ public sealed partial class SyncManager
             OnRemoteIsNewer(run, version);
     }
 
-    /// <summary>Returns the record of a profile; null if there is none, or if it is blank or can't be read.</summary>
+    /// <summary>Returns the profile's record; null if it is missing, blank or unreadable.</summary>
     static DatasetRecord? FindProfile(MyDataset dataset)
     {
         try
@@ -101,12 +101,12 @@ public sealed partial class SyncManager
             isTokenRefused = false;
             return;
         }
-        // A game that quits no longer reads what it was answered.
+        // Answers aren't read while the game quits, so this isn't a failure.
         if (!Game.IsQuitting)
             Log.Warning($"ListUpdates failed: {answer.Code} {answer.Error}");
         if (answer.Code == (int)HttpStatusCode.Unauthorized)
         {
-            // A cloud that lost its copy knows none of the old tokens. One new one is tried at once.
+            // If the cloud has lost its data, it rejects old tokens. Retry once with a new one.
             needRetrySync |= !isTokenRefused;
             developerToken = null;
             isTokenRefused = true;
@@ -114,7 +114,7 @@ public sealed partial class SyncManager
         run.End(SyncResult.Failed, answer.Error);
     }
 
-    /// <summary>Saves what was played until now. If another progress may replace it, input and further saves are blocked.</summary>
+    /// <summary>Saves the current progress. If another profile may replace it, also blocks input and further saves.</summary>
     IEnumerator<float> CoBeginStage4(Context run, bool isChangingLocalData, SyncPolicy required)
     {
         if (isChangingLocalData && Policy < required)
@@ -161,7 +161,7 @@ public sealed partial class SyncManager
         });
     }
 
-    /// <summary>Decides which of two progresses goes on, if the player has a new identity or has played on another machine.</summary>
+    /// <summary>Chooses between two profiles if the player has a new identity or has played on another machine.</summary>
     IEnumerator<float> CoChooseProgress(Context run)
     {
         if (run is { Other: null, IdentityIdChange: IdentityIdChange.NotChanged })
@@ -187,8 +187,8 @@ public sealed partial class SyncManager
             yield return Timing.WaitFor(takesOther == true ? CoAdoptOther(run) : CoKeepOwn(run, own));
     }
 
-    /// <summary>Decides without the player where he has nothing to lose.</summary>
-    /// <returns>whether the other progress goes on; null if the player has to say</returns>
+    /// <summary>Chooses a profile automatically if the player can't lose anything.</summary>
+    /// <returns>whether to take the other profile; null if the player must choose</returns>
     bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
     {
         if (!Screens!.HasBegun(run.OtherProfile))
@@ -203,15 +203,14 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Whether the profile has the user id of the one that is being played. If not, another machine began anew when the cloud had lost its
-    /// copy.
+    /// Whether the profile has the current user id. If not, another machine started over after the cloud had lost its copy.
     /// </summary>
     bool HasSameUserId(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
 
     IEnumerator<float> CoAsk(Context run, Action<bool?> answered)
     {
         bool isAnswered = false;
-        // The question keeps the player from everything else.
+        // The question itself blocks all other input.
         IsUIBlocked = false;
         Screens!.AskToTake(run.OtherProfile, answer =>
         {
@@ -236,7 +235,7 @@ public sealed partial class SyncManager
         run.NeedReload = !run.IsOver;
     }
 
-    /// <summary>Keeps the player's own progress. For the cloud this is a change to whatever it has.</summary>
+    /// <summary>Keeps the current profile, and marks it as a change to the cloud's copy.</summary>
     IEnumerator<float> CoKeepOwn(Context run, DatasetRecord? own)
     {
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)
@@ -253,8 +252,7 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Moves the progress that is being played to the new identity. The next start finds it there even if the local file isn't saved any
-    /// more.
+    /// Moves the current progress to the new identity, where the next start finds it even if the local file is out of date.
     /// </summary>
     IEnumerator<float> CoAdoptProgress(Context run)
     {
@@ -281,7 +279,7 @@ public sealed partial class SyncManager
         try
         {
             var pushed = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
-            // The first push has no count that the cloud's could follow.
+            // The cloud chooses the count of a first push itself.
             return remote.DeviceLastModifiedDate != null && pushed?.DeviceLastModifiedDate == remote.DeviceLastModifiedDate
                 && (pushed.SyncCount == 0 || pushed.SyncCount == remote.SyncCount - 1);
         }
@@ -291,9 +289,7 @@ public sealed partial class SyncManager
         }
     }
 
-    /// <summary>
-    /// Sends the profile to the cloud if it has changed. If that fails, the run doesn't: the record stays marked for the next one.
-    /// </summary>
+    /// <summary>Sends the profile to the cloud if it has changed. If this fails, the next sync tries again.</summary>
     IEnumerator<float> CoPush(Context run)
     {
         if (run.NeedReload)
@@ -305,7 +301,7 @@ public sealed partial class SyncManager
             yield break;
         (DatasetUpdates? Taken, ServiceAnswer? Answer) push = default;
         yield return Timing.WaitFor(run.CoAskCloud(listed, [change], (taken, answer) => push = (taken, answer)));
-        // Set back to the record's own count, so that the next run is told of the change that stood in its way.
+        // Go back to the record's own count, so that the next sync receives the conflicting change.
         if (push.Answer?.Code == (int)HttpStatusCode.Conflict)
             yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
         if (push.Taken == null)
@@ -322,8 +318,8 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Returns the record to push, and notes that it is on its way; null if there is nothing to push. A cloud that has lost its copy gets
-    /// one even if nothing has changed.
+    /// Returns the record to push, and notes the attempt; null if there is nothing to push. If the cloud has lost its copy, even an
+    /// unchanged record is pushed.
     /// </summary>
     static DatasetRecord? PreparePush(MyDataset dataset, long listedCount)
     {

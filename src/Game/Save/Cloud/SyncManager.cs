@@ -9,8 +9,8 @@ using static Skelmoor.DeveloperAuthenticatedCredentials;
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps the player's profile, which is all that he earned, as a record of his current account. The local file says which
-/// account that is. The other parts keep it in step with a second copy in the cloud.
+/// Stores the player's profile, with everything he has earned, in his current account. The local file names that account. The other parts
+/// of this class sync the profile with the cloud.
 /// </summary>
 public sealed partial class SyncManager : ISaveable
 {
@@ -23,27 +23,27 @@ public sealed partial class SyncManager : ISaveable
     string localPrevIdentityIdOrEmpty = "";
     DeveloperAuthToken? developerToken;
 
-    /// <summary>The profile as the current account's record has it.</summary>
+    /// <summary>The profile as it was last stored.</summary>
     JsonObject storedProfile = [];
 
     public static SyncManager Instance { get; internal set; } = new();
 
-    /// <summary>The account whose record every save of the profile goes to. Opened by the first load.</summary>
+    /// <summary>The account in which the profile is stored. Opened by the first load.</summary>
     public Account CurrentAccount { get; private set; } = null!;
 
-    /// <summary>The player's own id, which stays the same when his identity in the cloud changes.</summary>
+    /// <summary>The player's permanent id. His identity in the cloud may change.</summary>
     public string UserId { get; private set; } = "";
     public DateTime InstallDate { get; private set; }
 
     /// <summary>The version of the game that wrote the loaded profile.</summary>
     public string LoadedAppVersion { get; private set; } = "";
 
-    /// <summary>The identity that the profile had before this one.</summary>
+    /// <summary>The profile's previous identity in the cloud.</summary>
     public string PrevIdentityIdOrEmpty { get; private set; } = "";
 
     public event Action<bool> IsLoggedInAndSyncedChanged = delegate { };
 
-    /// <summary>Raised when this machine's progress can't be read, with the name of the file as which it is kept.</summary>
+    /// <summary>Raised when the progress on this machine can't be read, with the name of its backup file.</summary>
     public event Action<string> ProgressUnreadable = delegate { };
 
     /// <summary>Whether a player is signed in, and the profile is known to be his.</summary>
@@ -71,7 +71,7 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// Opens the last account's profile. A store that can't be read is put aside, and the next sync brings the cloud's copy.
+    /// Opens the last account's profile. A database that can't be read is renamed, and the next sync downloads the cloud's copy.
     /// </summary>
     ILoader OpenLastProfile()
     {
@@ -92,8 +92,7 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// Opens the account that the local file names. If that file is lost, or older than a change of identity, opens the one that was played
-    /// last.
+    /// Opens the account named in the local file. If that is missing or out of date, opens the one that was played last.
     /// </summary>
     void OpenLastAccount()
     {
@@ -114,10 +113,10 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// Reads the current account's profile. A record that can't be read is put aside and forgotten, so that the next sync asks for all that
-    /// the cloud has.
+    /// Reads the current account's profile. A record that can't be read is backed up and deleted, so that the next sync downloads
+    /// everything.
     /// </summary>
-    /// <exception cref="InvalidDataException">the store isn't empty, but this profile is</exception>
+    /// <exception cref="InvalidDataException">the database isn't empty, but this profile is</exception>
     JsonObject ReadCurrentProfile()
     {
         var dataset = CurrentAccount.Dataset;
@@ -151,15 +150,15 @@ public sealed partial class SyncManager : ISaveable
     /// <summary>Whether the player has gained or lost something since the profile was last stored.</summary>
     internal bool HasNews => Saves.HoldsOtherThan(storedProfile);
 
-    /// <param name="isNews">whether the cloud gets it; a save without news would only conflict with what was played elsewhere</param>
-    /// <exception cref="IOException">the old profile stands as it was</exception>
+    /// <param name="isNews">whether to send it to the cloud; an upload without news could only cause conflicts</param>
+    /// <exception cref="IOException">the profile can't be saved; the old one is unchanged</exception>
     public void SaveToDataset(JsonObject json, bool isNews = true)
     {
         CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction), isNews);
         storedProfile = json;
     }
 
-    /// <summary>Passes on the last token while it is valid, or else asks for a new one.</summary>
+    /// <summary>Calls back with the last token if it is still valid, or requests a new one.</summary>
     public void GetCognitoDeveloperToken(Action<AuthService.AuthResult, DeveloperAuthToken?, string?> callback)
     {
         if (developerToken is { } token && token.GameCenterId == LeaderboardService.Instance.PlayerId
@@ -222,6 +221,6 @@ public sealed partial class SyncManager : ISaveable
         }
     }
 
-    /// <summary>Forgets all accounts of this machine.</summary>
+    /// <summary>Deletes all accounts on this machine.</summary>
     public void Wipe() => LocalStorage.Wipe();
 }

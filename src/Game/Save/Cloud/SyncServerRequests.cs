@@ -4,7 +4,7 @@ using Skelmoor.Services.Datasets;
 
 namespace Skelmoor;
 
-/// <summary>Asks the cloud to forget a player, with all that it keeps for him.</summary>
+/// <summary>Asks the cloud to delete a player and all his data.</summary>
 public static class SyncServerRequests
 {
     public sealed class DeleteIdentityResponse : AWSLambdaUtils.Response
