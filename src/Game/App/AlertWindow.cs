@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A modal message with one or two buttons, over any scene. The game is halted under it and gets no keys: Enter presses the first button,
-/// Escape the last one.
+/// A modal message with one or two buttons, over any scene. It pauses the game and takes its keys: Enter presses the first button, Escape
+/// the last one.
 /// </summary>
 sealed class AlertWindow : Component, ILate
 {
@@ -17,7 +17,7 @@ sealed class AlertWindow : Component, ILate
 
     public required EventSystem.KeyHolders HoldersBefore { private get; init; }
 
-    /// <param name="onClicked">gets true for the negative button</param>
+    /// <param name="onClicked">called with true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
         bool isQuestion = negative != "";
@@ -59,8 +59,8 @@ sealed class AlertWindow : Component, ILate
         Answered(isNegative);
     }
 
-    /// <summary>Adds the message. One that is too long can be scrolled.</summary>
-    /// <returns>the height that it takes</returns>
+    /// <summary>Adds the message, which scrolls if it is too long.</summary>
+    /// <returns>the height of the message</returns>
     static float AddMessage(SceneObject paper, string message)
     {
         const float room = Width - 2 * Rim;

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>The alert that says that this build is too old.</summary>
+/// <summary>The alert that the game must be updated.</summary>
 public static class Alerts
 {
     static bool wasUpdateRequiredAlert;
 
     /// <summary>
-    /// Tells the player that he needs a newer version: once in a run, unless the game must quit or the caller allows more.
+    /// Tells the player to update the game. Does so only once per run, unless the game must quit or <paramref name="canRepeat"/> is true.
     /// </summary>
-    /// <param name="quitGame">whether the game can't go on</param>
+    /// <param name="quitGame">whether the game can't continue</param>
     public static void ShowUpdateRequiredAlert(bool quitGame, bool canRepeat)
     {
         if (wasUpdateRequiredAlert && !quitGame && !canRepeat)
@@ -19,9 +19,7 @@ public static class Alerts
 
     static bool HasDownload => PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV);
 
-    /// <summary>
-    /// Shows the alert. If the game must quit, the alert returns after each answer: progress made in the game would be lost.
-    /// </summary>
+    /// <summary>Shows the alert. If the game must quit, the alert returns after each answer, because any progress would be lost.</summary>
     public static void ShowUpdateAlert(bool quitGame)
     {
         string button = quitGame ? "sync.quit" : "gui.btn.ok";

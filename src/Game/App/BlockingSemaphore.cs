@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Switches something off while anybody blocks it: the first blocker switches it off, the last one to leave switches it on again.
+/// Turns something off while it has blockers: the first one turns it off, and when the last one is removed, it is turned on again.
 /// </summary>
 public sealed class BlockingSemaphore(Action blockAction, Action unblockAction)
 {

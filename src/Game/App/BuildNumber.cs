@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The number and date of the build, from "version/build-number.txt": two lines "name=value", and comments that begin with "#".
+/// The number and date of the build, from "version/build-number.txt". The file has two "name=value" lines, and comments that start with
+/// "#".
 /// </summary>
 public static class BuildNumber
 {

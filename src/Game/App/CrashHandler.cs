@@ -4,12 +4,12 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// Ends the game after an unexpected exception. Nothing is saved any more, since the state may be broken, and the player is told once. Only
-/// the first exception counts; those after it are mostly its consequences.
+/// Ends the game after an unexpected exception. Nothing is saved after that, since the state may be broken. Only the first exception is
+/// reported, because later ones are usually its consequences.
 /// </summary>
 public sealed class CrashHandler
 {
-    /// <summary>What the player is told if files are missing. The game's texts may be among them, so it stands here, in English.</summary>
+    /// <summary>The message if files are missing. It is hardcoded in English, because the translations may be missing, too.</summary>
     public const string BrokenInstallation =
         "Some files of Skelmoor are missing or damaged. Please unpack the whole archive once more, into a new folder. Your progress lies elsewhere.";
 
@@ -22,7 +22,7 @@ public sealed class CrashHandler
 
     public static CrashHandler Instance { get; internal set; } = new();
 
-    /// <summary>Shows a remark for this many seconds; null before there is a screen for it.</summary>
+    /// <summary>Shows a message for this many seconds; null until there is a screen for it.</summary>
     public static Action<string, float>? ShowRemark { get; set; }
 
     /// <summary>Whether there was an unexpected exception in this run.</summary>
@@ -30,7 +30,7 @@ public sealed class CrashHandler
 
     static string ExceptionFilePath => Path.Combine(DataFolder.Path, ExceptionFilename);
 
-    /// <summary>Begins to watch the log. From now on every exception that gets there ends the game.</summary>
+    /// <summary>Starts watching the log. From now on, every logged exception ends the game.</summary>
     public void Init()
     {
         if (isInited)
@@ -39,7 +39,7 @@ public sealed class CrashHandler
         Log.Received += OnHandleLogCallback;
     }
 
-    /// <summary>Logs exceptions of other threads, which would otherwise end the process. Call this once.</summary>
+    /// <summary>Logs unhandled exceptions of other threads, which would otherwise end the process. Call this once.</summary>
     public void GuardThreads() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
     {
         Log.Exception(error);
@@ -62,7 +62,7 @@ public sealed class CrashHandler
 
     static bool IsDamage(Exception? error) => error is DamagedFileException || error is { InnerException: { } cause } && IsDamage(cause);
 
-    /// <summary>Ends the game because of an error; may be called from any thread.</summary>
+    /// <summary>Ends the game because of an error. Can be called from any thread.</summary>
     /// <param name="isDamage">whether the game's own files are damaged, which the player can repair</param>
     public void HandleException(string message, bool isDamage = false)
     {
@@ -75,22 +75,22 @@ public sealed class CrashHandler
                 Game.Instance.IsCrashed = true;
         }
         WriteFile(message);
-        // Before the fonts are loaded only the window itself can tell the player.
+        // Without fonts, only the window itself can show a message.
         if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
         {
             EndOverFiles();
             return;
         }
-        // A stack trace tells a player nothing; the log and the file have it.
+        // A stack trace is no use to players, and is in the log and the file anyway.
         string what = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{what}";
-        // Not at once: the picture may be half drawn.
+        // Wait for the next frame, because this one may be half drawn.
         queue.InvokeInNextFrame(isDamage ? EndOverFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }
 
     static void EndOverFiles()
     {
-        // The message comes first: this may be another thread, and the window shows what there is as soon as it must close.
+        // Set the message first: this may be another thread, and the window shows the message as soon as it closes.
         Window.Close(BrokenInstallation);
         Game.QuitWithoutSaving();
     }
@@ -108,7 +108,7 @@ public sealed class CrashHandler
         }
     }
 
-    /// <summary>Reports an error after which the game can go on: players see a remark, a developer's game throws.</summary>
+    /// <summary>Reports an error that the game can survive: players see a message, a developer's game throws.</summary>
     public static void DevCrash(string msg, string stackTrace)
     {
         const float seconds = 10;
@@ -121,7 +121,7 @@ public sealed class CrashHandler
         throw new InvalidOperationException(msg);
     }
 
-    /// <summary>Returns the first lines of a stack trace, without the very first, which is always the same.</summary>
+    /// <summary>Returns the start of a stack trace, without the first line, which is always the same.</summary>
     internal static string LimitStacktrace(string stackTrace)
     {
         const int most = 10;
@@ -141,7 +141,7 @@ public sealed class CrashHandler
         }
     }
 
-    /// <summary>Continues the start. After a crash, developers first see the last run's exception, and may quit.</summary>
+    /// <summary>Continues the start. After a crash, developers first see the last run's exception and can choose to quit.</summary>
     public void OnSplashSceneLoaded(Action onSuccess)
     {
         hasCrashedInLastSession = File.Exists(ExceptionFilePath);

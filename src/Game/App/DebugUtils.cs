@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Skelmoor;
 
-/// <summary>Writes log lines that say in which frame and method they were written. Players' games write none.</summary>
+/// <summary>Writes log lines with their frame and method. Does nothing in players' games.</summary>
 public static class DebugUtils
 {
-    /// <summary>Keeps a method on the stack, for <see cref="Trace(int, object[])"/> counts its callers there.</summary>
+    /// <summary>Prevents inlining, because <see cref="Trace(int, object[])"/> counts stack frames.</summary>
     const MethodImplOptions StaysOnStack = MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization;
 
     [MethodImpl(StaysOnStack)]
@@ -16,11 +16,11 @@ public static class DebugUtils
             Engine.Log.Line(Trace(2, messages));
     }
 
-    /// <summary>Returns the frame's number, the calling method and the messages in one line.</summary>
+    /// <summary>Returns the frame number, the calling method and the messages in one line.</summary>
     [MethodImpl(StaysOnStack)]
     public static string Trace(params object?[]? messages) => Trace(2, messages);
 
-    /// <param name="frameIndex">how far up the stack the method to name is; 0 is this one</param>
+    /// <param name="frameIndex">how far up the stack the named method is; 0 is this one</param>
     [MethodImpl(StaysOnStack)]
     public static string Trace(int frameIndex, params object?[]? messages)
     {

@@ -3,8 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Sets how many frames a second the window shows. Code that needs another rate asks for it under its own name; the newest request that
-/// still stands wins.
+/// Sets the window's frame rate. Code that needs a different rate requests it under its own name; the latest active request wins.
 /// </summary>
 public sealed class FpsManager
 {
@@ -35,7 +34,7 @@ public sealed class FpsManager
         PushFps(nameof(FpsManager), BaseFps);
     }
 
-    /// <summary>Requests a frame rate. Does nothing if this sender has a request already: it must take that back first.</summary>
+    /// <summary>Requests a frame rate. Does nothing if this sender already has a request, which must be removed first.</summary>
     public void PushFps(string sender, int fps)
     {
         if (requests.Exists(request => request.Sender == sender))
@@ -52,7 +51,7 @@ public sealed class FpsManager
         UpdateFps();
     }
 
-    /// <summary>Sets the high frame rate for later requests; earlier ones keep theirs.</summary>
+    /// <summary>Sets the high frame rate for later requests. Existing ones keep theirs.</summary>
     public void DebugOverrideHighFPS(int fps) => HighFPS = fps;
 
     public string RequestsToString() => string.Join(" ", requests);
@@ -74,7 +73,7 @@ public sealed class FpsManager
 
     void ReturnToForeground() => coSetNormalFps = game.RunRoutineOnSceneObject(CoSetNormalFps(), Segment.Realtime);
 
-    // Waits a frame, so that a window that only flashes up keeps the low rate.
+    // Waits a frame, so that a window that is only focused for a moment keeps the low rate.
     IEnumerator<float> CoSetNormalFps()
     {
         backgroundState = BackgroundState.GoingToForeground;

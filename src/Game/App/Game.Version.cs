@@ -8,11 +8,12 @@ public sealed partial class Game
     static string? applicationVersion;
 
     /// <summary>
-    /// Whether this is the players' game. The developers' program sets it to false before all else, and brings its own tools and data.
+    /// Whether this is the players' game. The developers' program sets this to false before anything else, and adds its own tools and
+    /// data.
     /// </summary>
     public static bool IsProduction { get; internal set; } = true;
 
-    /// <summary>The name by which the services know this game.</summary>
+    /// <summary>The services' name for this game.</summary>
     public static string BundleId => "com.quelvarn.Skelmoor";
 
     internal const string VersionFile = "version/app-version.txt";

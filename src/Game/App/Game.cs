@@ -4,8 +4,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// The root of the application. It outlives every scene, raises events when the program is paused, resumed or quits, and knows whether
-/// anything may still be saved.
+/// The root of the application. It outlives every scene, raises events when the program is paused, resumed or closed, and knows whether
+/// saving is still allowed.
 /// </summary>
 public sealed partial class Game : Component, IFrame
 {
@@ -15,10 +15,10 @@ public sealed partial class Game : Component, IFrame
 
     SceneController? sceneController;
 
-    /// <summary>The only one; null until the root object is made. Handlers that may run earlier ask whether it exists.</summary>
+    /// <summary>The only instance; null until the root object is created. Handlers that may run earlier check whether it exists.</summary>
     public static Game Instance { get; private set; } = null!;
 
-    /// <summary>The number of the frame. It rises without a window, too.</summary>
+    /// <summary>The frame number. It also advances without a window.</summary>
     public static int Ticks => Clock.Frame;
 
     public static double SecondsSinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
@@ -29,7 +29,7 @@ public sealed partial class Game : Component, IFrame
     public bool IsPaused { get; private set; }
 
     /// <summary>
-    /// Whether there was an unexpected exception. From then on nothing is saved, and the game quits when the player returns to it.
+    /// Whether there was an unexpected exception. After one, nothing is saved, and the game quits when the player returns to it.
     /// </summary>
     public bool IsCrashed { get; set; }
 
@@ -38,10 +38,10 @@ public sealed partial class Game : Component, IFrame
     public event Action ApplicationPaused = delegate { };
     public event Action ApplicationResumed = delegate { };
 
-    /// <summary>Raised when the game is about to quit, before it saves, so that listeners can still finish what they do.</summary>
+    /// <summary>Raised before the game saves and quits, so that listeners can finish what they are doing.</summary>
     public event Action ApplicationClosing = delegate { };
 
-    /// <summary>Raised when the game quits, after it has saved.</summary>
+    /// <summary>Raised when the game quits, after the last save.</summary>
     public event Action ApplicationQuitting = delegate { };
     public event Action ScreenResizing = delegate { };
     public event Action ScreenResizeCompleted = delegate { };
@@ -59,7 +59,7 @@ public sealed partial class Game : Component, IFrame
     public static LightsStorage LightsStorage { get; } = new();
     public static FlyingRewardAnimator FlyingRewardAnimator { get; } = new();
 
-    /// <summary>The controller of the scene that is shown now.</summary>
+    /// <summary>The controller of the current scene.</summary>
     public SceneController? SceneController
     {
         get => sceneController;
@@ -81,7 +81,7 @@ public sealed partial class Game : Component, IFrame
 
     public void OnFrame() => Log.Guard(Updated);
 
-    /// <summary>Pauses or resumes the game. A hidden window and one without the focus count as the same pause.</summary>
+    /// <summary>Pauses or resumes the game. It is paused while the window is hidden or doesn't have the focus.</summary>
     public void SetPaused(bool paused)
     {
         if (IsPaused == paused)
@@ -102,7 +102,7 @@ public sealed partial class Game : Component, IFrame
             Preferences.Save();
     }
 
-    /// <summary>Tells all listeners that the window has another size.</summary>
+    /// <summary>Tells all listeners that the window size has changed.</summary>
     public void OnScreenResized()
     {
         Log.Guard(ScreenResizing);
@@ -115,7 +115,7 @@ public sealed partial class Game : Component, IFrame
         DoQuit(QuitReason.AppRequest);
     }
 
-    /// <summary>Quits, and counts as crashed, so that nothing is saved any more.</summary>
+    /// <summary>Quits as if the game had crashed, so that nothing is saved.</summary>
     public static void QuitWithoutSaving()
     {
         Log.Line("Game.QuitWithoutSaving");
@@ -124,20 +124,20 @@ public sealed partial class Game : Component, IFrame
         DoQuit(QuitReason.AppRequest);
     }
 
-    /// <summary>Quits the game. All other ways to quit lead here.</summary>
+    /// <summary>Quits the game. All other ways to quit call this.</summary>
     public static void DoQuit(QuitReason reason)
     {
         if (IsQuitting)
             return;
         quitReason = reason;
         Log.Line($"Game.DoQuit reason:{reason}");
-        // First of all, so that no failing handler can keep the player in: the window stays until the frame is over.
+        // Do this first, so that a failing handler can't stop the game from closing. The window stays open until the end of the frame.
         Window.Close();
         if (Instance.Exists())
             Instance.RaiseQuitting();
     }
 
-    // Listeners save on a pause, so one is raised, even if the game is paused already: it has gone on since then.
+    // Raises a pause even if the game is already paused, because listeners save on a pause and the state may have changed since.
     void RaiseQuitting()
     {
         IsPaused = true;

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Finds classes of the game and of all that builds on it: tools and tests may have their own creatures and battle modes.
+/// Finds classes in the game and in all assemblies that build on it, because tools and tests may add their own creatures and battle modes.
 /// </summary>
 public static class GameTypes
 {
-    /// <summary>Returns all classes that derive from this one and aren't abstract.</summary>
+    /// <summary>Returns all non-abstract classes that derive from this one.</summary>
     public static IEnumerable<Type> DerivedFrom<T>()
     {
         var game = typeof(GameTypes).Assembly;
@@ -15,6 +15,6 @@ public static class GameTypes
             .Where(static it => it.IsSubclassOf(typeof(T)) && !it.IsAbstract);
     }
 
-    /// <summary>Makes an object of this class, which needs a constructor without parameters.</summary>
+    /// <summary>Creates an instance of this class, which needs a constructor without parameters.</summary>
     public static T Make<T>(Type type) => (T)Activator.CreateInstance(type)!;
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Runs actions that wait for conditions: each once, as soon as all of its own are fulfilled.</summary>
+/// <summary>Runs each action once, as soon as all of its conditions are fulfilled.</summary>
 public sealed class InitConditionsManager
 {
     public enum Condition
@@ -34,7 +34,7 @@ public sealed class InitConditionsManager
         ExecuteAllActions();
     }
 
-    /// <summary>Runs all actions that are ready. Each leaves the list first, for it may register others or fulfil conditions.</summary>
+    /// <summary>Runs all actions that are ready. Each is removed first, because it may register others or fulfil conditions.</summary>
     public void ExecuteAllActions()
     {
         while (waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required)) is >= 0 and int ready)

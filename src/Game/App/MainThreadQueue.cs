@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Skelmoor;
 
 /// <summary>
-/// The bridge between worker threads and the game, whose state belongs to the main thread: a worker posts an action and
-/// the next frame runs it; the main thread hands work to the thread pool the same way.
+/// Passes work between threads. The game's state belongs to the main thread: other threads queue actions that it runs in the next frame,
+/// and it can hand work to the thread pool.
 /// </summary>
 public sealed class MainThreadQueue : Component, IFrame
 {
@@ -15,7 +15,7 @@ public sealed class MainThreadQueue : Component, IFrame
 
     bool IsMainThread => Environment.CurrentManagedThreadId == mainThreadId;
 
-    /// <summary>Makes the queue when there is none yet; the first caller's thread is the main one.</summary>
+    /// <summary>Creates the queue if necessary. The first caller's thread becomes the main thread.</summary>
     public static void Init()
     {
         if (!Instance.Exists())
@@ -29,7 +29,7 @@ public sealed class MainThreadQueue : Component, IFrame
         Instance = this;
     }
 
-    /// <summary>Runs the action on the main thread: at once if that is the caller's, else in the next frame.</summary>
+    /// <summary>Runs the action on the main thread: immediately if called from there, else in the next frame.</summary>
     public void BeginInvokeOnMainThread(Action action)
     {
         if (IsMainThread)
@@ -38,10 +38,10 @@ public sealed class MainThreadQueue : Component, IFrame
             mainThreadActions.Enqueue(action);
     }
 
-    /// <summary>Runs the action on the main thread in the next frame, whichever thread calls.</summary>
+    /// <summary>Runs the action on the main thread in the next frame. Can be called from any thread.</summary>
     public void InvokeInNextFrame(Action action) => mainThreadActions.Enqueue(action);
 
-    /// <summary>Runs the action on the main thread and waits for its end. Its exception reaches the caller.</summary>
+    /// <summary>Runs the action on the main thread and waits for it. Its exceptions reach the caller.</summary>
     public void InvokeOnMainThread(Action action)
     {
         if (IsMainThread)
@@ -54,7 +54,7 @@ public sealed class MainThreadQueue : Component, IFrame
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Runs the action away from the main thread: on the thread pool if the main thread calls, else at once.</summary>
+    /// <summary>Runs the action outside the main thread: on the thread pool if called from the main thread, else immediately.</summary>
     public void BeginInvokeOnNonMainThread(Action action)
     {
         if (IsMainThread)
@@ -76,14 +76,14 @@ public sealed class MainThreadQueue : Component, IFrame
         }
     }
 
-    /// <summary>Throws on any other thread than the main one.</summary>
+    /// <summary>Throws unless called from the main thread.</summary>
     public void EnsureMainThread()
     {
         if (!IsMainThread)
             throw new InvalidOperationException("not main thread");
     }
 
-    /// <summary>Runs all waiting actions. If one throws, those behind it wait for the next frame.</summary>
+    /// <summary>Runs all queued actions. If one throws, the rest run in the next frame.</summary>
     public void OnFrame()
     {
         while (mainThreadActions.TryDequeue(out var action))

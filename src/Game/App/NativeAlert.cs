@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows messages over everything else, even before there is a screen: one at a time, in the order in which they came.</summary>
+/// <summary>Shows messages over everything else, one at a time. This works even before there is a screen.</summary>
 public sealed class NativeAlert
 {
     sealed record AlertInfo(string Message, string PositiveButtonText, string NegativeButtonText, Action<bool>? Callback);
@@ -10,10 +10,10 @@ public sealed class NativeAlert
 
     public static NativeAlert Instance { get; internal set; } = new();
 
-    /// <summary>Shows a message, now or after those that wait already.</summary>
-    /// <param name="callback">gets true for the negative button</param>
-    /// <param name="positiveButtonText">"OK" if it is empty</param>
-    /// <param name="negativeButtonText">if it is empty there is no such button</param>
+    /// <summary>Shows a message, or queues it behind others.</summary>
+    /// <param name="callback">called with true for the negative button</param>
+    /// <param name="positiveButtonText">empty for "OK"</param>
+    /// <param name="negativeButtonText">empty for no such button</param>
     public void Show(string message, Action<bool>? callback = null, string positiveButtonText = "", string negativeButtonText = "")
     {
         pendingAlerts.Enqueue(new AlertInfo(message, positiveButtonText, negativeButtonText, callback));

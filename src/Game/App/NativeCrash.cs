@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Ends the process as a fault in native code would: nobody can catch it, and nothing is saved.</summary>
+/// <summary>Ends the process like a crash in native code: nothing can catch it, and nothing is saved.</summary>
 public static class NativeCrash
 {
     public static void Crash()

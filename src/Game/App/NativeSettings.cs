@@ -9,7 +9,7 @@ public static class NativeSettings
     public static void OpenDateSettings()
     {
         Log.Line("NativeSettings.OpenDateSettings");
-        // Full paths: for a bare name the system would take the first file that it finds, from the current folder on.
+        // Full paths, because a bare name could start a program from the current folder.
         if (OperatingSystem.IsWindows())
             Start(Path.Combine(Environment.SystemDirectory, "timedate.cpl"));
         else if (OperatingSystem.IsMacOS())
@@ -27,7 +27,7 @@ public static class NativeSettings
             Log.Warning("No address of a page: " + address);
     }
 
-    /// <summary>Whether this is the address of a web page. Any other could open a file or start a program.</summary>
+    /// <summary>Whether this is a web address. Anything else could open a file or start a program.</summary>
     public static bool IsAddressOfPage(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 

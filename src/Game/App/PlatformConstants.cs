@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Addresses outside the game, from the program's settings. An empty one counts as missing.</summary>
+/// <summary>External addresses, from the program's settings. An empty one counts as missing.</summary>
 public static class PlatformConstants
 {
     public enum Keys { None, WriteReviewAddress, DownloadKORV, DownloadBV, DeeplinkBV, SourceAppBV, PrivacyPolicy }
@@ -14,7 +14,7 @@ public static class PlatformConstants
     public static string SourceAppBV => GetValue(Keys.SourceAppBV);
     public static string PrivacyPolicy => GetValue(Keys.PrivacyPolicy);
 
-    /// <summary>Whether there is such an address. Ask first: reading a missing one throws.</summary>
+    /// <summary>Whether this address is set. Check this first, because reading a missing one throws.</summary>
     public static bool HaveValue(Keys key) => SettingsFile.GetText($"addresses.{key}") != "";
 
     public static string GetValue(Keys key) => HaveValue(key)

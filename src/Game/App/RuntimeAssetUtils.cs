@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Frees the program's own memory after something large was released, but no textures, which are shared. Requests in consecutive frames are
-/// answered together, a frame after the last.
+/// Collects garbage after something large was released, but keeps textures, which are shared. Requests in consecutive frames are combined
+/// and run a frame after the last one.
 /// </summary>
 public sealed class RuntimeAssetUtils(Component beh)
 {

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Controls the scene that is shown now. The map's and the battle's controllers derive from it.</summary>
+/// <summary>Controls the current scene. The controllers of the map and of battles derive from this.</summary>
 public abstract class SceneController : Component
 {
-    /// <summary>Fades the scene in and out. Throws in scenes without a fade.</summary>
+    /// <summary>Fades the scene in and out. Throws if the scene has no fade.</summary>
     public SceneFadeController FadeController
     {
         get => FadeControllerOrNull ?? throw new InvalidOperationException($"'{Object.Name}' has no fade.");

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Fades a scene to black and back. Nothing under the black can be clicked.</summary>
+/// <summary>Fades a scene to black and back. The black screen blocks clicks.</summary>
 public sealed class SceneFadeController : Component
 {
     readonly Queue<Action> fadeComplete = new();
@@ -9,10 +9,10 @@ public sealed class SceneFadeController : Component
 
     public bool FadeInProgress => currentFade != null;
 
-    /// <summary>Whether the present or last fade leads from black to the scene.</summary>
+    /// <summary>Whether the current or last fade goes from black to the scene.</summary>
     public bool IsClearing { get; private set; }
 
-    /// <summary>Adds a controller that covers the whole canvas, transparent at first.</summary>
+    /// <summary>Adds a controller that covers the whole canvas and is transparent at first.</summary>
     public static SceneFadeController Add(SceneObject canvas) =>
         canvas.AddStretched(nameof(SceneFadeController)).Object.Add<SceneFadeController>();
 
@@ -22,7 +22,7 @@ public sealed class SceneFadeController : Component
         SetAlpha(0);
     }
 
-    /// <summary>Fades to black. The callback of a fade that is still running is called at the end of this one.</summary>
+    /// <summary>Fades to black. If another fade is still running, its callback is called at the end of this one.</summary>
     /// <param name="affectSounds">whether sounds fade out, too</param>
     /// <param name="affectAmbient">whether the music fades out, too</param>
     /// <param name="duration">in seconds of real time</param>
@@ -53,13 +53,13 @@ public sealed class SceneFadeController : Component
         SetAlpha(from);
         IsClearing = to < from;
         currentFade = Motion.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Finish);
-        // Even while it is still transparent, it must keep a second click from the button that began the fade.
+        // Block clicks from the start, so that the button that began the fade can't be clicked again.
         fade.CatchesPointer = true;
     }
 
     void SetAlpha(float alpha) => fade.Color = Color.Black.WithAlpha(alpha);
 
-    // Calls only those that wait now: a callback may begin the next fade, which has callbacks of its own.
+    // Only calls the callbacks that are waiting now, because one of them may start the next fade and add its own.
     void Finish()
     {
         currentFade = null;

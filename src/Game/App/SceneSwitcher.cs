@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Switches from one scene to the next, with an empty one between, so that the old one is gone before the new one comes. The screen is
-/// black meanwhile. A request during another switch is ignored.
+/// Switches scenes behind a black screen. An empty scene is loaded in between, so that the old one is gone before the new one is built.
+/// Requests during a switch are ignored.
 /// </summary>
 public sealed class SceneSwitcher : Component
 {
@@ -17,7 +17,7 @@ public sealed class SceneSwitcher : Component
     RoutineHandle? loadSceneRoutine;
     SceneObject? curtain;
 
-    /// <summary>The only one, made when it is first asked for.</summary>
+    /// <summary>The only instance, created on first use.</summary>
     public static SceneSwitcher Instance
     {
         get
@@ -28,18 +28,18 @@ public sealed class SceneSwitcher : Component
         }
     }
 
-    /// <summary>Raised when a switch begins, while the old scene is still there.</summary>
+    /// <summary>Raised when a switch begins, while the old scene still exists.</summary>
     public event Action BeforeSceneLoad = delegate { };
 
     public bool IsLoading => loadSceneRoutine != null;
 
-    /// <summary>Whether the screen is black, which it is until the next scene is drawn.</summary>
+    /// <summary>Whether the screen is black, which lasts until the next scene is drawn.</summary>
     public bool IsScreenBlack => IsLoading || curtain.Exists();
 
     public void LoadScene(Scene scene, Action? actionBeforeLoadScene = null) => LoadScene(scene.ToString(), actionBeforeLoadScene);
 
-    /// <summary>Switches to another scene, over the next few frames.</summary>
-    /// <param name="actionBeforeLoadScene">called when the old scene is gone and the new one isn't there yet</param>
+    /// <summary>Switches to another scene over the next few frames.</summary>
+    /// <param name="actionBeforeLoadScene">called after the old scene is destroyed and before the new one is built</param>
     public void LoadScene(string sceneName, Action? actionBeforeLoadScene = null)
     {
         Log.Line("SceneSwitcher.LoadScene " + sceneName);
@@ -54,7 +54,7 @@ public sealed class SceneSwitcher : Component
 
     public void ReloadScene() => LoadScene(Engine.Scene.Name);
 
-    /// <summary>Gives the last scene's memory back to the system, above all the texels that were read for the graphics card.</summary>
+    /// <summary>Returns the last scene's memory to the system, mainly the pixels that were loaded for textures.</summary>
     public static void FreeMemory()
     {
         Assets.ReleaseIdleTextures();
@@ -71,12 +71,12 @@ public sealed class SceneSwitcher : Component
         // The screen is black, so it doesn't matter how long this takes.
         FreeMemory();
         yield return Timing.WaitForFrame;
-        // If it throws, the screen mustn't stay black.
+        // If this throws, the screen mustn't stay black.
         if (actionBeforeLoadScene != null)
             Log.Guard(actionBeforeLoadScene);
         loadSceneRoutine = null;
         Engine.Scene.Load(sceneName);
-        // The new scene is built at the end of this frame, and drawn for the first time in the next one.
+        // The new scene is built at the end of this frame and first drawn in the next one.
         yield return Timing.WaitForFrame;
         yield return Timing.WaitForFrame;
         curtain.Destroy();

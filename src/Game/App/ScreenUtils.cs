@@ -1,22 +1,25 @@
 namespace Skelmoor;
 
-/// <summary>Calculates the zooms of interface and cameras from the window's size, and places on the road from touches.</summary>
+/// <summary>
+/// Calculates the zoom of the interface and cameras from the window size, and converts touches to positions on the road.
+/// </summary>
 public static class ScreenUtils
 {
     public const int MinHUDHeight = 320;
 
-    /// <summary>Depth of the road in units. It is seen at a slant: two units of depth take one of height on the screen.</summary>
+    /// <summary>Depth of the road in units. It is seen at an angle: two units of depth are one unit of height on the screen.</summary>
     const float RoadDepth = 92;
 
     /// <summary>
-    /// The most units of road that a window may show, since no more land is painted, and the fewest, since bus and barricade need them.
+    /// The most units of road that a window may show, because no more scenery is painted, and the fewest that fit the bus and the
+    /// barricade.
     /// </summary>
     const int WidestRoad = 780, HighestRoad = 410, NarrowestRoad = 640, LowestRoad = 330;
 
-    /// <summary>Height of a unit's chest, at which the gunner aims.</summary>
+    /// <summary>Height of a unit's chest, where the gunner aims.</summary>
     const float ChestHeight = 30;
 
-    /// <summary>Returns the smallest whole zoom at which no more than this many units are in view.</summary>
+    /// <summary>Returns the smallest whole zoom at which no more than this many units are visible.</summary>
     public static int GetMinZoomForCamera(int minWidth, int minHeight) =>
         Math.Max((Screen.Width - 1) / minWidth + 1, (Screen.Height - 1) / minHeight + 1);
 
@@ -24,8 +27,8 @@ public static class ScreenUtils
     public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
 
     /// <summary>
-    /// Returns the zoom for a road: a whole number, unless too little of the road would be in view then. Very wide windows show more than
-    /// the painted land, which repeats itself to the sides.
+    /// Returns the zoom for a road: a whole number, unless that would show too little of it. Very wide windows show more than the painted
+    /// scenery, which repeats at the sides.
     /// </summary>
     public static float GetZoomForRoad()
     {
@@ -37,8 +40,8 @@ public static class ScreenUtils
     public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);
 
     /// <summary>
-    /// Returns the largest whole zoom that leaves the interface 320 units of height, or 288 in a window 576 to 639 pixels high. From zoom 4
-    /// on it also leaves 480 units of width.
+    /// Returns the largest whole zoom that leaves the interface 320 units of height, or 288 if the window is 576 to 639 pixels high. From
+    /// zoom 4 on, it also leaves 480 units of width.
     /// </summary>
     public static int GetZoomForHUD()
     {
@@ -55,12 +58,10 @@ public static class ScreenUtils
 
     public static int GetHUDWidth() => Screen.Width / GetZoomForHUD();
 
-    /// <summary>Returns how many units above the finger a thing is held, so that the finger doesn't hide it.</summary>
+    /// <summary>Returns how many units above the finger an item is held, so that the finger doesn't cover it.</summary>
     public static float GetFingerDistance() => DpiManager.DPI / DpiManager.BaseDPI * 80 / GetZoomForBattleCamera();
 
-    /// <summary>
-    /// Finds the place at which a touch points: once as it is, and once kept on the road and within the reach of an item.
-    /// </summary>
+    /// <summary>Converts a touch to a position on the road, and also to one clamped to the road and an item's range.</summary>
     public static void TouchPointToBattlePoint(
         Camera camera, Vector2 touchPoint, bool correctForFinger, out Vector3 clampedBattlePoint, out Vector3 nonclampedBattlePoint,
         float itemMinDistX, float itemMaxDistX, float battleY)

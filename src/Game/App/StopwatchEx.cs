@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>Measures how long each section of a piece of work takes.</summary>
+/// <summary>Measures the duration of each section of a task.</summary>
 public sealed class StopwatchEx(string name, int capacity)
 {
     readonly Stopwatch clock = new();
     readonly List<(string Key, TimeSpan Elapsed)> entries = new(capacity);
 
-    /// <summary>Ends the running section and starts the next one.</summary>
+    /// <summary>Ends the current section and starts the next one.</summary>
     public void Start(string key)
     {
         Stop();

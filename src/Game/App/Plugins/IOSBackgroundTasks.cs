@@ -1,6 +1,6 @@
 namespace Skelmoor.Plugins;
 
-/// <summary>Would ask a phone's system for time after the program has left the screen. A desktop lets it run anyway.</summary>
+/// <summary>On a phone, asks for time to run in the background. Not needed on a desktop.</summary>
 public sealed class IOSBackgroundTasks
 {
     /// <param name="cb">would be called when the time is up</param>

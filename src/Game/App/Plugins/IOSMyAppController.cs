@@ -1,8 +1,7 @@
 namespace Skelmoor.Plugins;
 
 /// <summary>
-/// What a phone's system tells its programs. A desktop has other ways, which <see cref="Game"/> knows, so none of these events is ever
-/// raised, and no listener is kept.
+/// The events of a phone's system. On a desktop, <see cref="Game"/> has its own, so these are never raised and keep no listeners.
 /// </summary>
 public sealed class IOSMyAppController : IDisposable
 {
@@ -13,7 +12,7 @@ public sealed class IOSMyAppController : IDisposable
     public event Action ApplicationDidBecomeActive { add { } remove { } }
     public event Action ApplicationWillTerminate { add { } remove { } }
 
-    /// <summary>Would be raised if the maker's earlier game had opened this one.</summary>
+    /// <summary>Would be raised if the publisher's earlier game had opened this one.</summary>
     public event Action ApplicationOpenedFromBV { add { } remove { } }
     public event Action<string> OnApplicationDidRegisterForRemoteNotificationsWithDeviceToken { add { } remove { } }
 
@@ -25,7 +24,7 @@ public sealed class IOSMyAppController : IDisposable
 
     public string? GetOpenUrlSourceApplication() => null;
 
-    /// <summary>Returns how many pixels the system keeps for itself at an edge of the screen.</summary>
+    /// <summary>Returns how many pixels the system reserves at an edge of the screen.</summary>
     public int GetSafeAreaInset(Edge edge) => 0;
 
     public void Dispose() => Log.Line("IOSMyAppController.Dispose done");

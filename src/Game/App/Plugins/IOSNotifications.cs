@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Plugins;
 
-/// <summary>Would tell when the player answers a notice of a phone's system. There are none here.</summary>
+/// <summary>On a phone, reports the player's response to a notification. There are none on a desktop.</summary>
 public sealed class IOSNotifications : IDisposable
 {
     public sealed record IOSNotificationResponse(bool IsPush, string Id, JsonObject UserInfo)

@@ -1,15 +1,15 @@
 namespace Skelmoor.Plugins;
 
-/// <summary>Functions of a phone's system, which do nothing here.</summary>
+/// <summary>System functions of a phone, which do nothing here.</summary>
 public static class IOSSystem
 {
-    /// <summary>Only writes to the log. The program ends with its window; see <see cref="Game.DoQuit"/>.</summary>
+    /// <summary>Only writes to the log. To quit, use <see cref="Game.DoQuit"/>.</summary>
     public static void Exit() => Log.Line("IOSSystem.Exit");
 }
 
 public static class IOSAdSupport
 {
-    /// <summary>The number by which advertisers would recognise the player. There is none.</summary>
+    /// <summary>The advertising id of a phone; null on a desktop.</summary>
     public static string? IDFA => null;
 }
 

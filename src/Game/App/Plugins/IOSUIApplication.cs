@@ -1,6 +1,6 @@
 namespace Skelmoor.Plugins;
 
-/// <summary>Would let a phone's system show notices later, and open other programs. Nothing happens here.</summary>
+/// <summary>On a phone, schedules notifications and opens other programs. Does nothing here.</summary>
 public sealed class IOSUIApplication
 {
     public static IOSUIApplication Instance { get; } = new();
@@ -19,7 +19,7 @@ public sealed class IOSUIApplication
 
     public void PrintLocalNotifications() { }
 
-    /// <summary>Returns a list in JSON.</summary>
+    /// <summary>Returns a JSON list.</summary>
     public string GetActiveLocalNotificationsUserInfoValues(string userInfoKey) => "[]";
 
     public void SetApplicationIconBadgeNumber(int n) { }

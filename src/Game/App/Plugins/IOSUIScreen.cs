@@ -1,6 +1,6 @@
 namespace Skelmoor.Plugins;
 
-/// <summary>The size of the picture in pixels.</summary>
+/// <summary>The screen size in pixels.</summary>
 public static class IOSUIScreen
 {
     public static int GetWidth() => Screen.Width;

@@ -4,13 +4,13 @@ namespace Skelmoor;
 
 public enum AuthProvider { GameCenter, Google, CognitoDeveloper }
 
-/// <summary>A provider's proof of who the player is.</summary>
+/// <summary>A provider's proof of the player's identity.</summary>
 public sealed class Auth
 {
     public AuthProvider Provider { get; init; }
     public IGameCenter.IdentityVerificationSignature? GameCenterSignature { get; init; }
 
-    /// <summary>The proof from a provider that gives a token in place of a signature.</summary>
+    /// <summary>The proof from providers that use a token instead of a signature.</summary>
     public string? Token { get; init; }
     public string UserId { get; init; } = "";
     public string UserName { get; init; } = "";

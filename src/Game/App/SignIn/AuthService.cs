@@ -2,9 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Gets proofs of who the player is, for sync, arena and events. The callback of each request is called once, whatever happens.
-/// </summary>
+/// <summary>Gets identity proofs for sync, arena and events. The callback of each request is always called exactly once.</summary>
 public sealed class AuthService
 {
     public enum AuthResult { None, NotLoggedIn, Success, Error }
@@ -59,8 +57,8 @@ public sealed class AuthService
     public void GetAuthsForDebugSync(MultipleAuthCallback cb) => GetAuthsForSync(cb);
 
     /// <summary>
-    /// Collects the proofs of all providers with a signed-in player; if there is none, the result is NotLoggedIn. The first error ends the
-    /// request.
+    /// Collects proofs from all providers to which the player is signed in; the result is NotLoggedIn if there are none. Stops at the
+    /// first error.
     /// </summary>
     public void GetMultipleAuths(List<AuthProvider> remainingProviders, List<Auth> completedAuths, MultipleAuthCallback cb)
     {

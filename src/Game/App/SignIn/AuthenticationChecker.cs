@@ -3,7 +3,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>In developers' games, throws if the sign-in changes without its event, or the event comes without a change.</summary>
+/// <summary>
+/// In developers' games, throws if the sign-in state changes without its event, or the event is raised without a change.
+/// </summary>
 public sealed class AuthenticationChecker
 {
     static AuthenticationChecker? instance;

@@ -9,13 +9,13 @@ public class StubPlayerData(string playerId, string? playerName)
 {
     public string PlayerId => playerId;
 
-    /// <summary>The player's name; that of the profile if he has none of his own.</summary>
+    /// <summary>The player's name; by default the name in the profile.</summary>
     public string PlayerName => playerName ?? Settings.Instance.PlayerName;
 
     public virtual string Description => PlayerId + " " + PlayerName;
 }
 
-/// <summary>The player service of this machine. Its first player is signed in without being asked; developers may add others.</summary>
+/// <summary>The player service of this machine. Its first player is signed in automatically; developers can add others.</summary>
 public sealed class GameCenterStub : IGameCenter
 {
     public sealed class PlayerData(string playerId, string? alias, string? displayName,
@@ -26,7 +26,7 @@ public sealed class GameCenterStub : IGameCenter
         public IdentityVerificationSignature Proof => new(PlayerId, publicKeyUrl, signature, salt, timestamp);
     }
 
-    /// <summary>The file that remembers the chosen player.</summary>
+    /// <summary>The file that stores the chosen player.</summary>
     public const string FileName = "gc_logged_in.txt";
 
     const float SecondsForProof = 1;
@@ -41,7 +41,7 @@ public sealed class GameCenterStub : IGameCenter
     }
 
     /// <summary>
-    /// Shows these descriptions of players and reports the index of the chosen one, or -1. If this is null, nobody is asked.
+    /// Shows these descriptions of players and reports the index of the chosen one, or -1. Null signs in without asking.
     /// </summary>
     public static Action<IReadOnlyList<string>, Action<int>>? Picker { get; set; }
 

@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Leaderboards;
 
-/// <summary>A player service that can also prove to other services who plays.</summary>
+/// <summary>A player service that can also prove the player's identity to other services.</summary>
 public abstract class IGameCenter : ILeaderboard
 {
     /// <param name="error">null or empty on success</param>
     public delegate void IdentityVerificationSignatureGeneratedCallback(string? error, IdentityVerificationSignature? signature);
 
-    /// <summary>The proof that the game's services take in place of a password.</summary>
+    /// <summary>The proof that the game's services accept instead of a password.</summary>
     public sealed record IdentityVerificationSignature(string PlayerId,
         string PublicKeyUrl, string SignatureBase64, string SaltBase64, ulong Timestamp)
     {
@@ -22,7 +22,7 @@ public abstract class IGameCenter : ILeaderboard
             ["Id"] = PlayerId,
         };
 
-        /// <summary>Returns a text without the secrets, in case it gets into a log.</summary>
+        /// <summary>Leaves out the secrets, in case this is logged.</summary>
         public override string ToString() => "Proof of " + PlayerId;
     }
 
@@ -30,10 +30,10 @@ public abstract class IGameCenter : ILeaderboard
 
     public abstract string LocalPlayerDisplayName { get; }
 
-    /// <summary>Whether the service has a window in which a player could sign in now.</summary>
+    /// <summary>Whether the service has a window in which the player can sign in now.</summary>
     public abstract bool HasLoginView { get; }
 
-    /// <summary>Asks for a proof. All requests that come while one is being made get the same.</summary>
+    /// <summary>Requests a proof. Requests made while one is being created share its result.</summary>
     public void GenerateIdentityVerificationSignature(IdentityVerificationSignatureGeneratedCallback cb)
     {
         signatureListeners.Add(cb);
@@ -41,7 +41,7 @@ public abstract class IGameCenter : ILeaderboard
             GenerateIdentityVerificationSignatureInternal();
     }
 
-    /// <summary>Makes the proof. Must end in one call of <see cref="OnIdentityVerificationSignatureGenerated"/>.</summary>
+    /// <summary>Creates the proof. Must call <see cref="OnIdentityVerificationSignatureGenerated"/> exactly once.</summary>
     protected abstract void GenerateIdentityVerificationSignatureInternal();
 
     protected void OnIdentityVerificationSignatureGenerated(string? error, IdentityVerificationSignature? signature)

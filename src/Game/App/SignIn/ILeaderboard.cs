@@ -1,13 +1,13 @@
 namespace Skelmoor.Leaderboards;
 
-/// <summary>A service that knows who plays. Despite its name it keeps no scores.</summary>
+/// <summary>A service that knows the player's identity. Despite its name it stores no scores.</summary>
 public abstract class ILeaderboard
 {
     public event Action AuthenticationChanged = delegate { };
 
     public abstract bool IsAuthenticated { get; }
 
-    /// <summary>The player's id; empty while nobody is signed in, like the alias.</summary>
+    /// <summary>The player's id; like the alias, empty until he signs in.</summary>
     public abstract string LocalPlayerId { get; }
     public abstract string LocalPlayerAlias { get; }
 
@@ -15,7 +15,7 @@ public abstract class ILeaderboard
 
     public abstract void AuthenticateWithoutUI();
 
-    /// <param name="onCompleted">called at the end, whether or not somebody signed in</param>
+    /// <param name="onCompleted">called at the end, whether or not the player signed in</param>
     public abstract void AuthenticateWithUI(Action? onCompleted);
 
     public abstract void Logout();
@@ -23,7 +23,7 @@ public abstract class ILeaderboard
     protected void RaiseAuthenticationChanged() => AuthenticationChanged();
 }
 
-/// <summary>A service that never signs anybody in.</summary>
+/// <summary>A service without any sign-in.</summary>
 public sealed class StubLeaderboard : ILeaderboard
 {
     public override bool IsAuthenticated => false;

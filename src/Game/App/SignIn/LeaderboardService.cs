@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Leaderboards;
 
-/// <summary>Tells the whole game whether a player is signed in, and who it is. Before <see cref="Init()"/> nobody is signed in.</summary>
+/// <summary>Knows whether a player is signed in, and who it is. Nobody is signed in before <see cref="Init()"/>.</summary>
 public sealed class LeaderboardService
 {
     public static LeaderboardService Instance { get; } = new();
@@ -11,7 +11,7 @@ public sealed class LeaderboardService
 
     public ILeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>The service, if it can prove who plays; else null.</summary>
+    /// <summary>The service if it can prove the player's identity; else null.</summary>
     public IGameCenter? GameCenter => Leaderboard as IGameCenter;
     public bool IsGameCenter => GameCenter != null;
     public bool GameCenterHasLoginView => GameCenter is { HasLoginView: true };
@@ -55,8 +55,8 @@ public sealed class LeaderboardService
 
     public void AuthenticateOrShowWarning() => AuthenticateAndExecuteActionOrShowWarning(null, null);
 
-    /// <summary>Runs the action if the player is signed in, or as soon as he has signed in now.</summary>
-    /// <param name="owner">the screen that asks; if it is gone by then, nothing happens</param>
+    /// <summary>Runs the action if the player is signed in, or after he has signed in.</summary>
+    /// <param name="owner">the screen that asks; if it has been removed by then, nothing happens</param>
     public void AuthenticateAndExecuteActionOrShowWarning(Component? owner, Action? action)
     {
         if (IsAuthenticated)
