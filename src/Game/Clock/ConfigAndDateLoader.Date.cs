@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps the trusted date, which all of the game's timers read in place of this machine's clock. It advances in every frame, and goes back
-/// only if it turns out to have been wrong. It goes on while the window is in the background.
+/// Keeps the trusted date, which all timers in the game use instead of this machine's clock. It advances every frame, even in the
+/// background, and only goes back if it turns out to have been wrong.
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {
     static readonly TimeSpan timeBetweenForcedRequests = TimeSpan.FromSeconds(10);
 
-    /// <summary>The least error for which the date is set back. At a smaller one it just waits until it is right again.</summary>
+    /// <summary>The smallest error for which the date is set back. If it is less, the date pauses until it is right again.</summary>
     static readonly TimeSpan leastCorrection = TimeSpan.FromMinutes(1);
 
     int mainThreadId = Environment.CurrentManagedThreadId;
@@ -17,7 +17,7 @@ public sealed partial class ConfigAndDateLoader
     DateTime prevRaisedDate = DateTime.MaxValue;
     DateTime lastForceRequestDateDate = DateTime.MinValue;
 
-    /// <summary>Raised in every frame while the date runs, and when one arrives from the network.</summary>
+    /// <summary>Raised every frame while the date runs, and when a new one arrives from the network.</summary>
     public event Action<DateTime> NTPDateChanged = delegate { };
 
     public bool IsDateLoadedOnce { get; private set; }
@@ -25,10 +25,10 @@ public sealed partial class ConfigAndDateLoader
     /// <summary>The time between the last two <see cref="NTPDateChanged"/>.</summary>
     public TimeSpan DeltaTime { get; private set; }
 
-    /// <summary>When the trusted date reaches this one, the network is asked once for a newer date.</summary>
+    /// <summary>When the trusted date reaches this one, a newer date is requested once.</summary>
     public DateTime DateWhenForceRequestDate { get; set; } = DateTime.MinValue;
 
-    /// <summary>The trusted date, in universal time.</summary>
+    /// <summary>The trusted date in UTC.</summary>
     public DateTime NTPBasedDate
     {
         get => IsDateLoadedOnce
@@ -44,10 +44,10 @@ public sealed partial class ConfigAndDateLoader
         }
     }
 
-    /// <summary>The trusted date, or this machine's if none is loaded, as in the gallery and in tools.</summary>
+    /// <summary>The trusted date, or this machine's date if none is loaded, as in the gallery and in tools.</summary>
     public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.MachineDate;
 
-    /// <summary>The trusted date, but it also advances while <see cref="IsDatePaused"/>.</summary>
+    /// <summary>The trusted date, but it keeps advancing while <see cref="IsDatePaused"/>.</summary>
     public DateTime NTPBasedDateNotPausable
     {
         get
@@ -60,7 +60,7 @@ public sealed partial class ConfigAndDateLoader
         }
     }
 
-    /// <summary>Whether the trusted date stands still, as it does until the game has been loaded.</summary>
+    /// <summary>Whether the trusted date is paused, as it is until the game has loaded.</summary>
     public bool IsDatePaused { get; private set; } = true;
 
     TimeSpan SinceDateWasChanged => TimeSpan.FromSeconds(Clock.Unscaled - unscaledTimeWhenNtpBasedDateWasChanged);
@@ -74,11 +74,11 @@ public sealed partial class ConfigAndDateLoader
 
     void KeepDate()
     {
-        // The time server may have answered after this machine did, while the rest was still loading.
+        // The time server may have answered after the fallback, while the rest was still loading.
         Correct(NTP.Instance.Date);
         NTP.DateChanged += OnNetworkDate;
         Game.Instance.Updated += AdvanceDate;
-        // The machine may have slept, and its running clocks with it.
+        // The machine may have been asleep, and the game's clock with it.
         Game.Instance.ApplicationResumed += () => NTP.Instance.RequestDate();
     }
 
@@ -98,7 +98,7 @@ public sealed partial class ConfigAndDateLoader
         RaiseDate();
     }
 
-    // Not after a stall, in which a newer date was asked for anyway.
+    // Not after a long pause, because a newer date has already been requested then.
     bool IsForcedRequestDue(DateTime advanced, TimeSpan elapsed) =>
         ntpBasedDate < DateWhenForceRequestDate
         && advanced >= DateWhenForceRequestDate
@@ -114,13 +114,15 @@ public sealed partial class ConfigAndDateLoader
             RaiseDate();
     }
 
-    /// <summary>Takes a new date, even an earlier one: this machine's clock may have been a year ahead when the game started.</summary>
+    /// <summary>
+    /// Accepts a new date, even an earlier one, because this machine's clock may have been a year ahead when the game started.
+    /// </summary>
     void Correct(DateTime date)
     {
         if (date < ntpBasedDate - leastCorrection)
         {
             Log.Line($"ConfigAndDateLoader, the date was wrong by {ntpBasedDate - date}");
-            // In one step, for services read the date on other threads.
+            // Set this in one step, because services read the date on other threads.
             ntpBasedDate = date;
         }
         NTPBasedDate = date;

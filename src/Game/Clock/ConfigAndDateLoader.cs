@@ -8,12 +8,12 @@ namespace Skelmoor;
 public enum LoadOperation { None, InProgress, Success, Failed }
 
 /// <summary>
-/// Loads what the game needs before it can be played: fetches the date and applies the configuration at the same time, then reads the
-/// player's progress. The other part keeps the date from then on.
+/// Loads everything that the game needs before it can be played: the date and the configuration in parallel, then the player's progress.
+/// The other part keeps the date up to date.
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {
-    /// <summary>The most hours by which this machine's clock may be wrong.</summary>
+    /// <summary>The most hours by which this machine's clock may be off.</summary>
     const double LargestOffset = 0.25;
 
     readonly Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig;
@@ -21,7 +21,7 @@ public sealed partial class ConfigAndDateLoader
     bool didRaiseLoadedEvent;
     int openParts;
 
-    /// <param name="loadUserData">returns false if this build can't read the player's progress</param>
+    /// <param name="loadUserData">returns false if the player's progress can't be loaded</param>
     internal ConfigAndDateLoader(Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig, Func<bool> loadUserData)
     {
         this.applyConfig = applyConfig;
@@ -38,22 +38,22 @@ public sealed partial class ConfigAndDateLoader
     public bool IsConfigLoaded { get; private set; }
     public bool IsL10nLoaded { get; private set; }
 
-    /// <summary>Hours by which this machine's clock is ahead, if that was the reason for a failure.</summary>
+    /// <summary>Hours by which this machine's clock is ahead, if loading failed because of that.</summary>
     public double? InvalidLocalTimeOffset { get; private set; }
     public bool IgnoreInvalidLocalClock { get; set; }
 
-    /// <summary>Raised once, when configuration, date and progress are loaded. The date begins to run right after it.</summary>
+    /// <summary>Raised once, when configuration, date and progress are loaded. The date starts running right after this.</summary>
     public event Action Loaded = delegate { };
 
     /// <summary>
-    /// Starts a loading pass unless one is running. Once the game has been loaded, a pass asks for a newer date without waiting for it, and
-    /// so ends inside this call.
+    /// Starts loading, unless that is already in progress. Once the game is loaded, this only requests a newer date and doesn't wait for
+    /// it.
     /// </summary>
     /// <param name="onNTPDateRequestFinished">gets the error, if any</param>
     /// <param name="cfgOrL10nErrorCallback">only called if there is an error</param>
     public void BeginLoading(Action<string?>? onNTPDateRequestFinished = null, Action<string>? cfgOrL10nErrorCallback = null)
     {
-        // a test starts the game on whatever thread it runs
+        // tests may start the game on any thread
         mainThreadId = Environment.CurrentManagedThreadId;
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
@@ -110,7 +110,7 @@ public sealed partial class ConfigAndDateLoader
         onFinished(error);
     }
 
-    /// <summary>Takes the date that has arrived, even if this machine's clock turns out to be wrong.</summary>
+    /// <summary>Accepts the received date, even if this machine's clock is wrong.</summary>
     /// <returns>the error; null if there is none</returns>
     string? TakeDate()
     {
@@ -125,7 +125,7 @@ public sealed partial class ConfigAndDateLoader
         return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");
     }
 
-    /// <summary>Applies the configuration, unless that has worked before, and then asks for newer texts, which needn't arrive.</summary>
+    /// <summary>Applies the configuration if that hasn't succeeded yet, then requests newer texts, which are optional.</summary>
     void LoadConfigAndL10n(Action<string?> onFinished)
     {
         IsL10nLoaded = true;
@@ -156,7 +156,7 @@ public sealed partial class ConfigAndDateLoader
         RaiseDate();
     }
 
-    /// <summary>Reads the player's progress. False if a newer game wrote it: an alert says so, and nothing goes on behind it.</summary>
+    /// <summary>Loads the player's progress. If that fails, an alert explains why, and loading never finishes.</summary>
     bool LoadFirstTime()
     {
         didRaiseLoadedEvent = true;

@@ -6,15 +6,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Gets the date from a time server, or from this machine's own clock if none answers. The start of the game waits for it, but not for
-/// long: a server that answers later corrects the date behind the running game.
+/// Gets the date from a time server, or from this machine's clock if none answers. The start of the game only waits briefly; if the server
+/// answers later, the date is corrected while the game is running.
 /// </summary>
 public sealed class NTP : Component
 {
     const int MaxRetries = 2;
     static readonly TimeSpan firstRetryTimeout = TimeSpan.FromSeconds(1);
 
-    /// <summary>Seconds that a player without a date waits for the time server.</summary>
+    /// <summary>Seconds to wait for the time server if there is no date yet.</summary>
     const double Patience = 2;
 
     readonly Random random = new();
@@ -24,13 +24,13 @@ public sealed class NTP : Component
     bool isQuitting;
     DateTime date;
 
-    /// <summary>The only one; null until it is made. It outlives every scene.</summary>
+    /// <summary>The only instance; null until it is created. It outlives every scene.</summary>
     public static NTP Instance { get; private set; } = null!;
 
-    /// <summary>Raised with every date that arrives.</summary>
+    /// <summary>Raised with every date received.</summary>
     public static event Action<DateTime> DateChanged = delegate { };
 
-    /// <summary>The last date that arrived, in universal time.</summary>
+    /// <summary>The last date received, in UTC.</summary>
     public DateTime Date
     {
         get => date;
@@ -41,10 +41,10 @@ public sealed class NTP : Component
         }
     }
 
-    /// <summary>Added to every date that arrives, so that tests and developers can let days pass.</summary>
+    /// <summary>Added to every date received, so that tests and developers can skip days.</summary>
     public TimeSpan Offset { get; set; } = TimeSpan.FromHours(SettingsFile.GetNumber("time.hoursAhead"));
 
-    /// <summary>Whether the last request has brought a date.</summary>
+    /// <summary>Whether the last request returned a date.</summary>
     public bool IsSuccess { get; private set; }
 
     public string? LastError { get; private set; }
@@ -71,7 +71,7 @@ public sealed class NTP : Component
         StopThread();
     }
 
-    /// <summary>Asks for the date, and doesn't wait for it. Does nothing while an earlier request is running.</summary>
+    /// <summary>Requests the date without waiting for it. Does nothing while another request is running.</summary>
     public void RequestDate()
     {
         if (!Object.ActiveInTree || isQuitting)
@@ -90,7 +90,7 @@ public sealed class NTP : Component
         this.RunRoutineOnSceneObject(CoWaitForOperation(operation), Segment.Realtime);
     }
 
-    /// <summary>Asks for the date. The routine ends when it is there, or when none will come.</summary>
+    /// <summary>Requests the date. The routine ends when it has arrived or the request has failed.</summary>
     public IEnumerator<float> CoRequestDate()
     {
         RequestDate();
@@ -104,7 +104,7 @@ public sealed class NTP : Component
         double patienceEnds = Clock.Unscaled + Patience;
         while (!asked.IsDone)
         {
-            // A first attempt that has failed by now found no way to the server: there is nothing to wait for.
+            // If the first attempt has already failed, the server can't be reached, and there is no point in waiting.
             if (!isWaitOver && (asked.DidRetry || Clock.Unscaled >= patienceEnds))
             {
                 isWaitOver = true;
@@ -129,7 +129,7 @@ public sealed class NTP : Component
     void OnFallbackAnswered(AWSLambdaUtils.BinaryResponse response)
     {
         isFallbackAsked = false;
-        // The time server was faster after all, and knows better.
+        // The time server has answered in the meantime, and is more accurate.
         if (IsSuccess)
             return;
         string text = Encoding.UTF8.GetString(response.Data?.ToArray() ?? []);
@@ -138,7 +138,7 @@ public sealed class NTP : Component
             Accept(TimeUtils.ConvertToDateTime(unixTimestamp));
             return;
         }
-        // The game can't be played without a date, and this machine has one.
+        // The game can't be played without a date, so use this machine's.
         LastError = response.Error ?? $"NTP, failed to parse date, {response.Data!.Length} bytes";
         Log.Warning(LastError);
         Accept(Clock.MachineDate);
@@ -150,7 +150,7 @@ public sealed class NTP : Component
         Date = received + Offset;
     }
 
-    /// <summary>Stops asking for the date for good, and waits for the worker, which ends at once.</summary>
+    /// <summary>Stops requesting dates for good, and waits for the worker to end.</summary>
     void StopThread()
     {
         if (isQuitting)

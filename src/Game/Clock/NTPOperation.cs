@@ -4,24 +4,24 @@ using System.Security.Cryptography;
 
 namespace Skelmoor;
 
-/// <summary>Asks a time server for the date: 48 bytes there, 48 bytes back.</summary>
+/// <summary>Requests the date from a time server: 48 bytes out, 48 bytes back.</summary>
 sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxRetries, TimeSpan firstRetryTimeout)
     : ThreadOperationWithRetry<DateTime>(maxRetries, firstRetryTimeout)
 {
     const int MessageLength = 48;
 
-    /// <summary>The bytes at which a message says when it was sent, and at which the answer repeats that.</summary>
+    /// <summary>The offsets of a message's sending time, and of its copy in the answer.</summary>
     const int TransmitTime = 40, OriginateTime = 24;
 
     /// <summary>Parts of an answer's first byte: whether a server sent it, and whether its clock is right.</summary>
     const int ModeMask = 7, ServerMode = 4, LeapMask = 0xC0;
 
-    /// <summary>The longest time for each step: finding the server's address, the question, the answer.</summary>
+    /// <summary>The timeout of each step: finding the server's address, sending, receiving.</summary>
     static readonly TimeSpan longestStep = TimeSpan.FromSeconds(4);
 
     static readonly DateTime firstDate = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The count of seconds starts again from 0 in 2036, so a smaller one than this belongs to the years after that.</summary>
+    /// <summary>The seconds start again from 0 in 2036, so smaller values than this belong to the years after that.</summary>
     const uint FirstSecondOf1968 = 1u << 31;
 
     string step = "";
@@ -73,22 +73,22 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     static byte[] MakeQuestion()
     {
         byte[] question = new byte[MessageLength];
-        // Version 3, asked by a client.
+        // Version 3, client.
         question[0] = 0x1B;
-        // The client asks again after 2^6 seconds at the earliest.
+        // Poll interval: 2^6 seconds.
         question[2] = 6;
-        // Random bytes in place of the date, which the server needn't know. It repeats them, so no other machine can answer for it.
+        // Random bytes instead of the date, which the server doesn't need. It repeats them, so no other machine can fake its answer.
         RandomNumberGenerator.Fill(question.AsSpan(TransmitTime));
         return question;
     }
 
-    /// <summary>Whether this is a time server's answer to the question, from a server that says its clock is right.</summary>
+    /// <summary>Whether this is a time server's answer to the question, and the server says that its clock is right.</summary>
     internal static bool IsAnswer(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> question)
     {
         if (reply.Length != MessageLength)
             return false;
         bool isFromServer = (reply[0] & ModeMask) == ServerMode;
-        // The second byte is the stratum: how many servers away an exact clock is. 0 and 16 mean that there is none.
+        // The second byte is the stratum: the number of servers up to an exact clock. 0 and 16 mean that there is none.
         bool isClockRight = (reply[0] & LeapMask) != LeapMask && reply[1] is > 0 and < 16;
         bool repeatsQuestion = reply.Slice(OriginateTime, 8).SequenceEqual(question[TransmitTime..]);
         bool hasDate = reply[TransmitTime..].ContainsAnyExcept((byte)0);

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Reads stored dates from which or until which the game waits. The clock may have been a year ahead when a date was stored, or be behind
-/// now. A beginning in the future counts as the moment at which the clock went back, so no wait takes longer than its period. The stored
-/// date is corrected only if the clock was ahead, not if it is behind for a while.
+/// Reads stored dates at which a wait begins or ends. The clock may have been a year ahead when a date was stored, or may be behind now. A
+/// beginning in the future is replaced by the time at which the clock went back, so no wait takes longer than its period. The stored date
+/// is only corrected if the clock was ahead, not if it is temporarily behind.
 /// </summary>
 public static class StoredDate
 {
-    /// <summary>Returns the stored beginning of a wait. If it lies in the future, returns when the clock went back.</summary>
+    /// <summary>Returns the stored beginning of a wait. If it is in the future, returns when the clock went back.</summary>
     public static DateTime Begin(ref DateTime stored, DateTime now)
     {
         if (stored <= now)
@@ -19,8 +19,8 @@ public static class StoredDate
         return begin;
     }
 
-    /// <summary>Returns the stored end of a wait, but no later than a whole period from now.</summary>
-    /// <param name="period">how long such a wait takes</param>
+    /// <summary>Returns the stored end of a wait, but at most a whole period from now.</summary>
+    /// <param name="period">the length of the wait</param>
     public static DateTime End(ref DateTime stored, TimeSpan period, DateTime now)
     {
         if (stored - now <= period)
@@ -31,9 +31,7 @@ public static class StoredDate
         return end;
     }
 
-    /// <summary>
-    /// Returns the beginning of a wait, as <see cref="Begin"/> does, in seconds since 1970. The stored number isn't corrected.
-    /// </summary>
+    /// <summary>Like <see cref="Begin"/>, but in seconds since 1970. The stored number isn't corrected.</summary>
     public static int BeginSeconds(int stored, int now)
     {
         var date = TimeUtils.ConvertToDateTime(stored);

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Work that blocks, done on a worker thread and repeated after growing delays while it fails. Its owner asks in every frame whether it is
-/// done and never waits for it, except when it cancels.
+/// Blocking work on a worker thread, which is retried after growing delays if it fails. Its owner checks every frame whether it is done,
+/// and only waits for it when cancelling.
 /// </summary>
 public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan firstRetryTimeout)
 {
@@ -26,10 +26,10 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
 
     public OperationResult Result { get; private set; }
 
-    /// <summary>Set when the owner cancels. The work must end at once then.</summary>
+    /// <summary>Set when the owner cancels. The work must then end immediately.</summary>
     protected CancellationToken Canceling => canceling.Token;
 
-    /// <summary>Makes one attempt, on the worker thread. After an exception there is no other.</summary>
+    /// <summary>Makes one attempt, on the worker thread. An exception prevents further attempts.</summary>
     protected abstract OperationResult DoWork();
 
     public void Start()
@@ -40,7 +40,7 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
         MainThreadQueue.Instance!.BeginInvokeOnNonMainThread(Work);
     }
 
-    /// <summary>Cancels the work and blocks until it has ended. Only for an operation that was started.</summary>
+    /// <summary>Cancels the work and blocks until it has ended. Call this only after <see cref="Start"/>.</summary>
     public void CancelAndWaitUntilDone()
     {
         canceling.Cancel();

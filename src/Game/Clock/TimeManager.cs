@@ -3,24 +3,24 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The date on the player's own calendar, for what comes once a day: the trusted date in his time zone. A journey to the west doesn't turn
-/// it back, not even between two runs of the game. A clock that was ahead and is right again does.
+/// The date in the player's time zone, for everything that happens once a day. It doesn't go back when he travels west, not even between
+/// two runs of the game, but it does when a clock that was ahead is corrected.
 /// </summary>
 public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 {
     public interface ITimeManager
     {
-        /// <summary>The latest local date that there has been.</summary>
+        /// <summary>The latest local date so far.</summary>
         DateTime LocalDate { get; }
 
-        /// <summary>Returns the time until a local date; zero if that is over.</summary>
+        /// <summary>Returns the time until a local date; zero if it has passed.</summary>
         TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate);
     }
 
     internal const string LocalDateItem = "TimeManager.LocalDate", ZoneItem = "TimeManager.Zone", SetBackItem = "TimeManager.SetBack";
     const string WasAheadItem = "TimeManager.WasAhead", RunBeforeItem = "TimeManager.RunBefore";
 
-    /// <summary>Corrections of the date by less than this are ignored here: it is corrected by seconds all the time.</summary>
+    /// <summary>Smaller corrections of the date are ignored here, because it is corrected by seconds all the time.</summary>
     public static readonly TimeSpan SmallCorrection = TimeSpan.FromMinutes(2);
 
     static readonly TimeSpan arrival = TimeSpan.FromMinutes(2);
@@ -36,7 +36,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>When the trusted date last went back.</summary>
     DateTime setBack;
 
-    /// <summary>When the run before this one ended.</summary>
+    /// <summary>When the previous run ended.</summary>
     DateTime runBefore;
 
     /// <summary>The time zone in which <see cref="localDate"/> was calculated.</summary>
@@ -49,7 +49,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         this.getZone = getZone;
     }
 
-    /// <summary>The real one, which is saved.</summary>
+    /// <summary>The real instance, which is saved.</summary>
     public static TimeManager Ordinary { get; } = new(
         () => ConfigAndDateLoader.Instance.NTPBasedDate,
         () => ConfigAndDateLoader.Instance.IsDateLoadedOnce,
@@ -58,7 +58,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
 
     /// <summary>
-    /// Whether the clock was ahead until the date last went back. If it went back to before the last run, the clock may be behind instead.
+    /// Whether the clock was ahead before the date last went back. If it went back to before the previous run, the clock may be behind
+    /// instead.
     /// </summary>
     public bool WasAhead { get; private set; } = true;
 
@@ -73,11 +74,11 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         }
     }
 
-    /// <summary>The local date as it is now: earlier than <see cref="LocalDate"/> after a journey to the west.</summary>
+    /// <summary>The current local date. After travelling west, it is earlier than <see cref="LocalDate"/>.</summary>
     public DateTime CalculatedLocalDate => UpdateLocalDate();
 
     /// <summary>
-    /// When the player last played: for the first two minutes of a run the end of the run before, then now. Null at the first start.
+    /// When the player last played: the end of the previous run for the first two minutes, then the current date. Null at the first start.
     /// </summary>
     public DateTime? LastPlayed
     {
@@ -94,10 +95,10 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
     }
 
-    /// <summary>Returns when the clock last went back; now, if that isn't known.</summary>
+    /// <summary>Returns when the clock last went back, or the current date if that isn't known.</summary>
     internal DateTime GetLastSetBack(DateTime now)
     {
-        // A profile of an older game doesn't contain it.
+        // Saves of older versions don't contain this.
         if (setBack == DateTime.MinValue || setBack > now)
             setBack = now;
         return setBack;
@@ -109,7 +110,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     {
         saverServer.SaveItem(LocalDateItem, localDate);
         saverServer.SaveItem(ZoneItem, zone);
-        // These concern this machine's clock.
+        // These belong to this machine's clock.
         saverLocal.SaveItem(RunBeforeItem, runBefore);
         saverLocal.SaveItem(SetBackItem, setBack);
         saverLocal.SaveItem(WasAheadItem, WasAhead);
@@ -124,7 +125,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         WasAhead = loaderLocal.LoadItem(WasAheadItem, true);
         runBefore = loaderLocal.LoadItem(RunBeforeItem, DateTime.MinValue);
         zone = loaderServer.LoadItem(ZoneItem, getZone());
-        // Tools load profiles without asking for the date.
+        // Tools load profiles without requesting the date.
         if (isDateKnown())
         {
             loadedAt = getTrustedDate();
@@ -136,7 +137,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         isLoaded = true;
     }
 
-    /// <summary>Whether this date is earlier than one that there has been already.</summary>
+    /// <summary>Whether an earlier date than this has already been reached.</summary>
     bool IsBehind(DateTime now) => localDate.Ticks - zone.Ticks > (now + SmallCorrection).Ticks;
 
     DateTime UpdateLocalDate()

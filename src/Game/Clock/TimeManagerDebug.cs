@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The local date as a developer has shifted it. It never goes back within a run, and leaves no trace in the profile.</summary>
+/// <summary>The local date as shifted by a developer. It never goes back within a run, and isn't saved in the profile.</summary>
 public sealed class TimeManagerDebug(Func<DateTime> getTrustedDate) : TimeManager.ITimeManager
 {
     public DateTime CalculatedLocalDate =>

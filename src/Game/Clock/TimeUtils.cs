@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>Converts dates and durations: to numbers, from configuration, and to the texts of countdowns.</summary>
+/// <summary>Converts dates and durations to numbers and countdown texts, and parses those in the configuration.</summary>
 public static class TimeUtils
 {
     static readonly StringBuilder builder = new();
@@ -13,22 +13,22 @@ public static class TimeUtils
     static string shortMinute = "";
     static string shortSecond = "";
 
-    /// <summary>How far this machine's local time is ahead of universal time.</summary>
+    /// <summary>How far this machine's local time is ahead of UTC.</summary>
     public static TimeSpan TimezoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.MachineDate);
 
     public static DateTime ConvertToDateTime(int unixTimestamp) => DateTime.UnixEpoch.AddSeconds(unixTimestamp);
 
-    /// <summary>Returns the seconds from 1970 to the date. Its time zone is ignored.</summary>
+    /// <summary>Returns the seconds from 1970 to the date, ignoring its time zone.</summary>
     public static int ConvertToUnixTimestamp(DateTime date) => (int)((date.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
 
-    /// <summary>Reads a duration: "4:00:00" is four hours, "1.00:00:00" a day. Hours go up to 23.</summary>
+    /// <summary>Parses a duration: "4:00:00" is four hours, "1.00:00:00" a day. Hours go up to 23.</summary>
     public static TimeSpan ParseInvariant(string s) => TimeSpan.ParseExact(s.Trim(), "c", CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// Writes the largest unit of a duration, such as "1d", or also the next one: "1d 2h". A next unit of zero is left out, except for
-    /// seconds: "5m 0s".
+    /// Formats a duration in its largest unit, such as "1d", or also in the next one: "1d 2h". A second unit of zero is left out, except
+    /// for seconds: "5m 0s".
     /// </summary>
-    /// <param name="componentsCount">how many units, at most two</param>
+    /// <param name="componentsCount">the number of units, at most two</param>
     public static string GetDurationText(TimeSpan duration, int componentsCount)
     {
         if (componentsCount > 2)
@@ -46,10 +46,10 @@ public static class TimeUtils
         return builder.ToString();
     }
 
-    /// <summary>Writes a duration that doesn't count down: "5m", not "5m 0s".</summary>
+    /// <summary>Formats a duration that isn't a countdown: "5m", not "5m 0s".</summary>
     public static string GetSpanText(TimeSpan span) => GetDurationText(span, span is { Seconds: 0, TotalHours: < 1 } ? 1 : 2);
 
-    /// <summary>Writes one unit of the duration, if there is any of it. Returns false when the text is complete.</summary>
+    /// <summary>Writes one unit of the duration unless it is zero. Returns false when the text is complete.</summary>
     static bool Pass(ref TimeSpan rest, long unit, string name, ref int left)
     {
         long count = rest.Ticks / unit;
@@ -68,14 +68,14 @@ public static class TimeUtils
         builder.Append(CultureInfo.InvariantCulture, $"{count}{unit}");
     }
 
-    /// <summary>Writes a duration in seconds alone, such as "90s".</summary>
+    /// <summary>Formats a duration in seconds only, such as "90s".</summary>
     public static string GetDurationTextTotalSeconds(TimeSpan duration)
     {
         UpdateTranslations();
         return string.Create(CultureInfo.InvariantCulture, $"{Math.Round(duration.TotalSeconds)}{shortSecond}");
     }
 
-    // Countdowns are written all the time, so the names of their units are looked up only once for each language.
+    // Caches the names of the units, because countdowns are updated all the time.
     static void UpdateTranslations()
     {
         var texts = LocalizationManager.Instance;

@@ -5,9 +5,7 @@ namespace Skelmoor;
 
 public static class UdpUtils
 {
-    /// <summary>
-    /// Opens a socket to a random one of the host's addresses: an IPv6 one if this machine can reach it, else an IPv4 one.
-    /// </summary>
+    /// <summary>Opens a socket to one of the host's addresses, chosen at random: IPv6 if this machine can reach it, else IPv4.</summary>
     public static async Task<UdpClient> ConnectUDPClient(string hostname, int port, Random random, CancellationToken canceling)
     {
         var addresses = await Dns.GetHostAddressesAsync(hostname, canceling).ConfigureAwait(false);

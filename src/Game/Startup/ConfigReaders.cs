@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>All readers of the configuration. They load in this order, and later ones rely on earlier ones.</summary>
+/// <summary>All readers of the configuration, in loading order. Later ones depend on earlier ones.</summary>
 public static class ConfigReaders
 {
     public static CommonReader[] InOrder =>

@@ -3,17 +3,19 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Runs the program from its start to the exit code. The developers' program uses this, too, and adds its tools.</summary>
+/// <summary>Runs the program from its start to the exit code. The developers' program also uses this, and adds its tools.</summary>
 static class GameProgram
 {
     const string Name = "Skelmoor";
 
-    /// <summary>Starts the game, or hands over to one that runs already, or says why it can't start. Returns the exit code.</summary>
-    /// <param name="play">called when the data folder is claimed and the window is open</param>
+    /// <summary>
+    /// Starts the game, passes the link to one that is already running, or explains why it can't start. Returns the exit code.
+    /// </summary>
+    /// <param name="play">called when the data folder is locked and the window is open</param>
     public static int Run(string[] args, Action play)
     {
         CarriedIcu.DoWithoutIfDamaged();
-        // Numbers in files are the same everywhere: a Swedish minus isn't "-". Texts for players name their language's culture.
+        // Numbers in files have the same format everywhere: a Swedish minus isn't "-". Texts for players specify their language's culture.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         ClosableConsole.Use();
         string link = args.WordAfter("--link") ?? "";
@@ -33,7 +35,7 @@ static class GameProgram
         if (StartNote.FindObstacle(out var claim) is { } obstacle)
             return GiveWay(obstacle, link);
 
-        // For runs that a script plays, where the window never gets the focus.
+        // For scripted runs, in which the window never gets the focus.
         Window.IgnoresFocus = args.Contains("--unwatched");
         Launch.PrintsEveryLine |= args.Contains("--log");
         ServicesFolder.UseOwnFolder();
@@ -42,7 +44,7 @@ static class GameProgram
         return CrashHandler.Instance.HasCrashed ? 1 : code;
     }
 
-    /// <summary>Hands over to the game that runs already, or shows why this one can't start. Returns the exit code.</summary>
+    /// <summary>Passes the link to the game that is already running, or shows why this one can't start. Returns the exit code.</summary>
     static int GiveWay(StartNote obstacle, string link)
     {
         if (obstacle.IsOtherGame)
@@ -62,7 +64,7 @@ static class GameProgram
         int code = Window.Run(Name, () =>
         {
             play();
-            // The system starts the program with the link that was clicked.
+            // The system starts the program with the clicked link.
             TakeLink(link);
             ear = SecondStart.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
             {
@@ -75,7 +77,7 @@ static class GameProgram
         return code;
     }
 
-    /// <param name="file">the one that is missing or damaged</param>
+    /// <param name="file">the missing or damaged file</param>
     static int RefuseToStart(string file, bool hasWindow)
     {
         Console.Error.WriteLine($"{file} isn't as it should be.");
@@ -87,7 +89,7 @@ static class GameProgram
         return 1;
     }
 
-    /// <summary>Returns a text in the system's language, for the system's own windows.</summary>
+    /// <summary>Returns a text in the system's language, for system dialogs.</summary>
     static string Translate(string key, params object[] parts)
     {
         LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
@@ -101,6 +103,6 @@ static class GameProgram
             DeeplinkManager.Instance.OnLinkReceived(link);
     }
 
-    /// <summary>Returns the argument that follows this one; null if there is none.</summary>
+    /// <summary>Returns the argument after this one; null if there is none.</summary>
     public static string? WordAfter(this string[] args, string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);
 }

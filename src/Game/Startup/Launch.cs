@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// <summary>Starts everything that outlives the scenes.</summary>
 public static class Launch
 {
-    /// <summary>All managers, in the order in which they are started. It matters only where one needs another.</summary>
+    /// <summary>All managers, in the order in which they are started. It only matters where one needs another.</summary>
     public static IReadOnlyList<(string Name, Action Init)> Managers =>
     [
         (nameof(AWSManager), AWSManager.Instance.Init),
@@ -49,22 +49,22 @@ public static class Launch
 
     const string Icon = "app/icon";
 
-    /// <summary>A sprite from each texture that the first pictures need, so that these are read early.</summary>
+    /// <summary>One sprite from each texture that the first screens need, so that these are loaded early.</summary>
     static readonly string[] firstSprites = ["ui/logo", "stage/part0", "stage/part1", "bus/bus-body", "driver/head"];
 
-    /// <summary>How long the check of all files waits, so that the first pictures are read quickly.</summary>
+    /// <summary>Delay before all files are checked, so that the first screens load quickly.</summary>
     static readonly TimeSpan quietStart = TimeSpan.FromSeconds(10);
 
-    /// <summary>Whether the console gets every line of the log, not only warnings and errors.</summary>
+    /// <summary>Whether every log line is printed to the console, not only warnings and errors.</summary>
     public static bool PrintsEveryLine { get; set; }
 
-    /// <summary>Shows one message in place of the game, and starts nothing that could save.</summary>
+    /// <summary>Shows a single message instead of the game, and starts nothing that could save.</summary>
     public static void Refuse(StartNote obstacle)
     {
         Assets.Load();
         Window.SetIcon(Assets.RequireSprite(Icon));
         _ = new FontsController();
-        // Only the save knows which language the player chose, and with a wrong key it would look damaged.
+        // The player's language is stored in the save, which can't be read with a wrong key.
         if (SettingsFile.Faults.Any(static it => it.IsFatal))
             LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
                 LocalizationManager.AssetLocation.Resources);
@@ -85,7 +85,8 @@ public static class Launch
     }
 
     /// <summary>
-    /// Ends the game if a content file is damaged. Otherwise that would happen when the file is read, perhaps late in a fight.
+    /// Checks all content files, and ends the game if one is damaged. Otherwise it would only fail when it reads the file, perhaps late in
+    /// a fight.
     /// </summary>
     static async Task ReadAllContent()
     {
@@ -94,7 +95,7 @@ public static class Launch
             Log.Exception(new DamagedFileException(file));
     }
 
-    /// <summary>Starts the game without the crash handler, for tests and tools, which need every exception.</summary>
+    /// <summary>Starts the game without the crash handler, for tests and tools, which need to see every exception.</summary>
     public static void PlayUnguarded()
     {
         Begin();
@@ -107,7 +108,7 @@ public static class Launch
     /// <summary>Starts all managers and services, without a scene or sound.</summary>
     public static void Begin()
     {
-        // Tests and tools begin more than once in a process.
+        // Tests and tools call this more than once per process.
         Log.Received -= Print;
         Log.Received += Print;
         Assets.Load();
@@ -140,7 +141,7 @@ public static class Launch
             Assets.GetSprite(name)?.Texture.Prepare();
     }
 
-    // Not part of Begin, for tools need no sound.
+    // Not part of Begin, because tools need no sound.
     static void BeginSound()
     {
         AudioPlayer.Instance.Init(Game.Instance);

@@ -3,19 +3,19 @@ using System.Runtime.InteropServices;
 namespace Skelmoor;
 
 /// <summary>
-/// Checks the libraries that lie beside the program. One that is cut short would end the program when it is loaded, and our own window
-/// needs one of them, so they are checked before anything else.
+/// Checks the libraries next to the program. A truncated one would end the program when it is loaded, and our own window needs one of
+/// them, so this check comes first.
 /// </summary>
 static class NativeLibraries
 {
-    /// <summary>The list of the libraries, which the build writes. Names count from the program's folder.</summary>
+    /// <summary>The list of libraries, written by the build. Paths are relative to the program's folder.</summary>
     public const string ListName = "content/libraries.txt";
 
     static readonly ContentList list = new(AppContext.BaseDirectory, ListName);
 
     /// <summary>
-    /// The versions of OpenSSL that .NET can use on Linux. Without one it would end the program at the first digest. The library comes from
-    /// the system, which keeps it up to date.
+    /// The OpenSSL versions that .NET can use on Linux. Without one, it ends the program when it computes the first hash. The library
+    /// isn't bundled, because the system keeps it up to date.
     /// </summary>
     static readonly string[] openSsl = ["libssl.so.3", "libssl.so.1.1"];
 

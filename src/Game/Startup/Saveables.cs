@@ -1,6 +1,8 @@
 namespace Skelmoor.SaveGame;
 
-/// <summary>All managers that are saved. They save and load in this order, and some need what an earlier one has loaded.</summary>
+/// <summary>
+/// All managers that are saved, in the order in which they save and load. Some need data that an earlier one has loaded.
+/// </summary>
 public static class Saveables
 {
     public static IReadOnlyList<ISaveable> InOrder =>

@@ -6,26 +6,26 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// Lets a second start of the game reach the one that runs: its window comes to the front, and it gets the link that was clicked. Only the
-/// same user's programs can speak to it.
+/// Connects a second start of the game to the one that is already running, which comes to the front and receives the clicked link. Only
+/// programs of the same user can connect.
 /// </summary>
 static partial class SecondStart
 {
-    /// <summary>The most bytes of a link. A longer one is dropped, but still brings the game to the front.</summary>
+    /// <summary>The maximum length of a link in bytes. A longer one is dropped, but the game still comes to the front.</summary>
     const int LongestLink = 2000;
 
     const int AnyProcess = -1;
 
-    /// <summary>Seconds to wait for an answer. A game that takes longer is stuck.</summary>
+    /// <summary>Seconds to wait for an answer. A game that takes longer has frozen.</summary>
     const int Patience = 3;
 
     const int SecondsToOpen = 5, MillisecondsBetween = 250;
 
-    /// <summary>The name of the connection. It depends on the data folder, for each folder may have its own running game.</summary>
+    /// <summary>The name of the connection. It depends on the data folder, because each folder can have its own running game.</summary>
     static string Name => OperatingSystem.IsWindows()
         ? $"Skelmoor-{StableHash.Of(DataFolder.Path):x}" : Path.Combine(DataFolder.Path, "running.socket");
 
-    /// <summary>Gives the link, which may be empty, to the game that runs. Returns false if there is none, or it doesn't answer.</summary>
+    /// <summary>Sends the link, which may be empty, to the running game. Returns false if there is none or it doesn't answer.</summary>
     public static bool TryHandOver(string link)
     {
         try
@@ -33,7 +33,7 @@ static partial class SecondStart
             using var pipe =
                 new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(timeout: 0);
-            // Only the program that was started last may give the front away.
+            // Only the most recently started program may pass on the focus.
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
             using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(Patience));
@@ -50,7 +50,7 @@ static partial class SecondStart
     }
 
     /// <summary>
-    /// Tries to hand over for up to five seconds: a game that has just been started listens only when its window is open.
+    /// Keeps trying for up to five seconds, because a game that has just been started only listens once its window is open.
     /// </summary>
     public static bool TryHandOverSoon(string link)
     {
@@ -64,9 +64,9 @@ static partial class SecondStart
         return true;
     }
 
-    /// <summary>Begins to listen for other starts. Called by the game that has claimed the data folder.</summary>
-    /// <param name="onStart">gets the link, or an empty text, on another thread</param>
-    /// <returns>ends the listening when it is disposed of</returns>
+    /// <summary>Starts listening for other starts. Called by the game that has locked the data folder.</summary>
+    /// <param name="onStart">called on another thread, with the link or an empty text</param>
+    /// <returns>stops listening when disposed</returns>
     public static IDisposable Listen(Action<string> onStart)
     {
         var end = new CancellationTokenSource();
@@ -96,7 +96,7 @@ static partial class SecondStart
         }
         catch (OperationCanceledException)
         {
-            // The game ends.
+            // The game is closing.
         }
         catch (Exception error)
         {

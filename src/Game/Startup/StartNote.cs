@@ -7,12 +7,12 @@ namespace Skelmoor;
 /// <summary>A message about the machine or the settings that the player must see before playing.</summary>
 public sealed record StartNote(string Key, params object[] Parts)
 {
-    /// <summary>The most messages about settings. A file that is no settings file at all would have a fault in every line.</summary>
+    /// <summary>The maximum number of messages about settings. A file of another kind would have a fault in every line.</summary>
     const int MostAboutSettings = 3;
 
     const string AlreadyRunning = "alert.alreadyRunning";
 
-    /// <summary>The files with the player's progress. If one couldn't be read, the game would begin anew and overwrite it.</summary>
+    /// <summary>The files with the player's progress. If one couldn't be read, the game would start over and overwrite it.</summary>
     static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
 
     public bool IsOtherGame => Key == AlreadyRunning;
@@ -22,9 +22,9 @@ public sealed record StartNote(string Key, params object[] Parts)
     public static IEnumerable<StartNote> AboutSettings => SettingsFile.Faults.Take(MostAboutSettings).Select(Describe);
 
     /// <summary>
-    /// Claims the data folder, and returns what keeps the game from starting; null if nothing does. Faults are also written to the console.
+    /// Locks the data folder, and returns what prevents the game from starting, or null. Also prints faults to the console.
     /// </summary>
-    /// <param name="claim">keeps the data folder for this game until it is disposed of</param>
+    /// <param name="claim">keeps the data folder locked until disposed</param>
     public static StartNote? FindObstacle(out IDisposable? claim)
     {
         claim = null;

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Remembers where and how the player left the window. That concerns this machine, so it isn't part of his progress.</summary>
+/// <summary>Remembers the window's position and size. They belong to this machine, so they aren't part of the player's progress.</summary>
 static class WindowMemory
 {
     static string File => Path.Combine(DataFolder.Path, "window.txt");
