@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Skelmoor;
 
 /// <summary>
-/// Reads one subject's part of the configuration. A new table may come at any time; a reader then forgets the old one. A developer's game
-/// first looks for the keys that end with its own suffix.
+/// Reads the part of the configuration that belongs to one subject. When a new table is loaded, the reader clears its old values.
+/// Developers' games prefer keys that end with their own suffix.
 /// </summary>
 public abstract class CommonReader(string itemPrefix)
 {
@@ -13,21 +13,23 @@ public abstract class CommonReader(string itemPrefix)
 
     internal static string? SuffixOfThisGame => Game.IsProduction ? null : KeySuffixDev;
 
-    /// <summary>How the reader's keys begin; empty if they begin in several ways.</summary>
+    /// <summary>The prefix of the reader's keys; empty if they have several.</summary>
     public string ItemPrefix { get; } = itemPrefix;
 
     /// <summary>Returns null if the row can't be parsed.</summary>
     public delegate T? DelegateParseWithIndex<T>(int rowIndex, ConfigValues rowValues);
 
     /// <summary>
-    /// Reads what it needs from the whole table. Returns false if it wants its keys one by one, by <see cref="LoadItem"/>.
+    /// Reads values from the whole table. Returns false to receive the keys one by one in <see cref="LoadItem"/> instead.
     /// </summary>
     public virtual bool LoadItems(ConfigValues dict) => false;
 
-    /// <summary>Called once all readers have loaded, so that they may ask each other. Only for those that took the whole table.</summary>
+    /// <summary>
+    /// Called after all readers have loaded, so that they can use each other. Only called on readers that took the whole table.
+    /// </summary>
     public virtual void PostLoadItems() { }
 
-    /// <summary>Reads one key that begins with the reader's prefix. Returns false if it can't. By default the key is ignored.</summary>
+    /// <summary>Reads one key with the reader's prefix. Returns false if that fails. By default, the key is ignored.</summary>
     /// <param name="value">a row, or a single value</param>
     public virtual bool LoadItem(string unparsedKey, object? value) => true;
 
@@ -53,7 +55,7 @@ public abstract class CommonReader(string itemPrefix)
     protected int GetPrefixedIntValue(ConfigValues dict, string keyToPrefix, int defaultValue, bool warn) =>
         Convert.ToInt32(GetPrefixedValue(dict, keyToPrefix, defaultValue, warn), CultureInfo.InvariantCulture);
 
-    /// <summary>Reads whole numbers with spaces between. The key gets no prefix, so that a field of a row can be read, too.</summary>
+    /// <summary>Reads whole numbers separated by spaces. The key gets no prefix, so that it can also be a field of a row.</summary>
     protected int[] GetPrefixedIntArray(ConfigValues dict, string key, int[] defaultValue, bool warn)
     {
         if (GetValue(dict, key, null, warn) is not { } value)
@@ -75,8 +77,7 @@ public abstract class CommonReader(string itemPrefix)
     }
 
     /// <summary>
-    /// Returns the rows whose keys are the reader's prefix and a number, up to the first gap. The content check reports rows that repeat
-    /// others.
+    /// Returns the rows whose keys are the reader's prefix and a number, up to the first gap. The content check reports duplicate rows.
     /// </summary>
     protected IEnumerable<(int Number, ConfigValues Row)> GetValuesByIncrement(ConfigValues dict, int startValue)
     {
@@ -89,7 +90,9 @@ public abstract class CommonReader(string itemPrefix)
         }
     }
 
-    /// <summary>Parses the rows numbered from 0, and hands on each. Returns false at the first that can't be parsed.</summary>
+    /// <summary>
+    /// Parses the rows numbered from 0, and passes each to the callback. Returns false at the first that can't be parsed.
+    /// </summary>
     protected bool ParseIncrementValues<T>(ConfigValues configDict, DelegateParseWithIndex<T> parser, Action<T> rowParsedAction)
     {
         foreach (var (number, row) in GetValuesByIncrement(configDict, 0))

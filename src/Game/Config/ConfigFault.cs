@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>What is wrong with a value of the configuration.</summary>
+/// <summary>A problem with a value in the configuration.</summary>
 /// <param name="Key">the key of a row or of a single value</param>
 /// <param name="Field">the field of the row; empty for a whole row or a single value</param>
-/// <param name="Reason">the name replaces <see cref="OwnName"/> in it, or else comes before it</param>
+/// <param name="Reason">the name replaces <see cref="OwnName"/> in this text, or is put in front of it</param>
 /// <param name="IsFatal">whether the table can't be used</param>
 public sealed record ConfigFault(string Key, string Field, string Reason, bool IsFatal)
 {
-    /// <summary>Stands in a reason for the fault's <see cref="Name"/>.</summary>
+    /// <summary>Placeholder in a reason for the fault's <see cref="Name"/>.</summary>
     public const string OwnName = "{0}";
 
     public const string Missing = $"key {OwnName} not found";

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>A field of the configuration, as its reader declares it.</summary>
-/// <param name="Family">the beginning of its rows' keys, or of its own key if it is a single value</param>
+/// <summary>A field of the configuration, as declared by its reader.</summary>
+/// <param name="Family">the prefix of its rows' keys, or of its own key if it is a single value</param>
 /// <param name="Default">null if the field is required</param>
 public sealed record ConfigField(string Family, string Name, string Kind, object? Default, double Min, double Max)
 {

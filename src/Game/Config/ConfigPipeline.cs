@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Gives a table to all readers, in an order in which later ones can rely on earlier ones. It goes on after a faulty value, so that all
-/// faults are found at once.
+/// Passes a table to all readers, ordered so that later ones can depend on earlier ones. It continues after errors, so that all are
+/// reported at once.
 /// </summary>
 public sealed class ConfigPipeline(params CommonReader[] readers)
 {
     public IReadOnlyList<CommonReader> All => readers;
 
     /// <summary>
-    /// Lets all readers load the table. Returns false if it can't be used; the readers then keep what they have read of it.
+    /// Loads the table into all readers. Returns false if it can't be used; the readers then keep what they have read so far.
     /// </summary>
     public bool Apply(ConfigValues table)
     {
@@ -41,7 +41,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         return !table.Report.IsFatal;
     }
 
-    /// <summary>Gives a key to its reader: the first whose prefix is the key's beginning up to the first "_".</summary>
+    /// <summary>Passes a key to the first reader whose prefix matches the key up to its first "_".</summary>
     static void LoadItem(ConfigValues table, string key, object? value, List<CommonReader> readers)
     {
         string prefix = key[..(key.IndexOf('_') + 1)];
@@ -55,7 +55,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
 
     static string ReadingFailed(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";
 
-    /// <summary>Calls a reader and returns its answer; null if it threw, which is reported.</summary>
+    /// <summary>Calls a reader and returns its result; null if it threw an exception, which is reported.</summary>
     static bool? Guard(ConfigValues table, string key, string what, Func<bool> load)
     {
         try

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
-/// <summary>Collects what the readers find wrong in one table. A curious report also remembers what they asked for.</summary>
-/// <param name="suffix">the end of keys that this game prefers to the plain ones; null if there is none</param>
+/// <summary>Collects the faults that readers find in a table. A curious report also records what they have read.</summary>
+/// <param name="suffix">the suffix of keys that this game prefers; null if there is none</param>
 public sealed class ConfigReport(string? suffix, bool isCurious = false)
 {
     readonly HashSet<(string Row, string Name)> asked = [];
@@ -17,10 +17,10 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
 
     public bool IsFatal { get; private set; }
 
-    /// <summary>Whether a reader threw or couldn't finish, so that it isn't known which other fields it would have read.</summary>
+    /// <summary>Whether a reader threw or stopped early, so that some fields may not have been read.</summary>
     public bool IsBrokenOff { get; internal set; }
 
-    /// <summary>All fields that were read, in the order of their first reading.</summary>
+    /// <summary>All fields that were read, in the order of first use.</summary>
     public IEnumerable<ConfigField> Fields => fields.Values;
 
     /// <summary>All texts that were read, if the report is curious.</summary>
@@ -49,7 +49,7 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
 
     internal void Declare(ConfigField field) => fields.TryAdd((field.Family, field.Name), field);
 
-    /// <summary>Returns a fault for everything in the table that no reader asked for: it is misspelt or useless.</summary>
+    /// <summary>Returns a fault for every key and field that no reader has read, because it is misspelt or unused.</summary>
     public IEnumerable<ConfigFault> Unread(ConfigValues table)
     {
         if (IsBrokenOff)

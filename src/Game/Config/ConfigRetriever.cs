@@ -6,16 +6,16 @@ namespace Skelmoor.WebConfig;
 
 public enum RetrieveResult { Success, Failed, NotFound }
 
-/// <summary>How the JSON of a table is stored or sent: as it is, compressed, or compressed and then scrambled.</summary>
+/// <summary>How a table's JSON is stored or sent: plain, compressed, or compressed and then scrambled.</summary>
 public enum Packing { Plain, Packed, Scrambled }
 
-/// <summary>Gets a configuration from somewhere: from the game's own files, a kept one, or a service.</summary>
+/// <summary>Gets a configuration table from the game's own files, a backup or a service.</summary>
 public abstract class ConfigRetriever
 {
     /// <summary>The table; null until it is retrieved.</summary>
     public ConfigValues? Dictionary { get; private set; }
 
-    /// <summary>The text of the table; null until it is retrieved.</summary>
+    /// <summary>The table's JSON; null until it is retrieved.</summary>
     public byte[]? Json { get; private set; }
 
     /// <summary>How much has been fetched, from 0 to 1.</summary>
@@ -24,7 +24,7 @@ public abstract class ConfigRetriever
     /// <summary>Gets the table. Calls back once, immediately or later, with an error if it failed.</summary>
     public abstract void Retrieve(Action<RetrieveResult, string?> onComplete);
 
-    /// <summary>Reads a table from these bytes. Returns false if they hold none, which is logged.</summary>
+    /// <summary>Reads a table from these bytes. Returns false if they are invalid, which is logged.</summary>
     protected bool Decode(byte[] bytes, Packing packing = Packing.Plain)
     {
         try

@@ -3,19 +3,19 @@ using System.Globalization;
 namespace Skelmoor;
 
 /// <summary>
-/// Reads fields. Each is declared once, where it is read: its name, its kind, its default and its range. Without a default the value is
-/// required. Nothing here throws: a wrong value is reported, and the next fields are read all the same.
+/// Reads fields. Each is declared where it is read, with its name, type, default and range. A field without a default is required. Nothing
+/// here throws: invalid values are reported, and the next fields are still read.
 /// </summary>
 public sealed partial class ConfigValues
 {
-    /// <summary>The upper end of a range that names none: a larger number is a typing error, except where a field allows it.</summary>
+    /// <summary>The default upper limit. A larger number is probably a typo, unless the field allows it.</summary>
     const int MostWhole = 1_000;
     const float MostNumber = 1_000;
 
-    /// <summary>The shortest and the longest time that a field in seconds should have.</summary>
+    /// <summary>The shortest and longest duration that a field in seconds should have.</summary>
     const float LeastSeconds = 0.1f, MostSeconds = 600;
 
-    /// <summary>Reads a whole number. A fraction is rounded, a half to the even neighbour.</summary>
+    /// <summary>Reads a whole number. Fractions are rounded, and halves go to the even neighbour.</summary>
     public int Whole(string name, int? orElse = null, int min = int.MinValue, int max = MostWhole)
     {
         Declare(name, "whole number", orElse, min, max);
@@ -25,13 +25,13 @@ public sealed partial class ConfigValues
     }
 
     /// <summary>
-    /// Returns another field's value as the upper end of a range: what needs rank 40 can never begin if there are 30. Without that field the
-    /// range has no end.
+    /// Returns another field's value as an upper limit: rank 40 can't be required if there are only 30 ranks. If that field is missing,
+    /// there is no limit.
     /// </summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
     /// <summary>
-    /// Reads a number of seconds in a fight. Zero is reported by default: an effect would never show, and a repeated one never end.
+    /// Reads a duration in seconds. Zero is reported by default, because an effect would never show and a repeated one would never end.
     /// </summary>
     public float Seconds(string name, float? orElse = null, float min = LeastSeconds) => Number(name, orElse, min, MostSeconds);
 
@@ -58,8 +58,9 @@ public sealed partial class ConfigValues
         };
     }
 
-    /// <param name="kind">one of the <see cref="TextKinds"/>, if the text names something or is parsed later; the content check then tries
-    /// it</param>
+    /// <param name="kind">
+    /// one of the <see cref="TextKinds"/> if the text is a name or is parsed later, so that the content check can validate it
+    /// </param>
     public string Text(string name, string? orElse = null, string kind = "text")
     {
         Declare(name, kind, orElse);
@@ -71,9 +72,9 @@ public sealed partial class ConfigValues
         return text;
     }
 
-    /// <summary>Reads a time span as "days.hours:minutes:seconds". A single number is days, and a day is "1.00:00:00".</summary>
-    /// <param name="min">zero, if none is given</param>
-    /// <param name="max">30 days, if none is given</param>
+    /// <summary>Reads a time span as "days.hours:minutes:seconds". A single number means days; a day is "1.00:00:00".</summary>
+    /// <param name="min">zero by default</param>
+    /// <param name="max">30 days by default</param>
     public TimeSpan Span(string name, TimeSpan? orElse = null, TimeSpan min = default, TimeSpan? max = null)
     {
         var most = max ?? TimeSpan.FromDays(30);
@@ -88,7 +89,7 @@ public sealed partial class ConfigValues
         }, orElse?.ToString(), "time span");
     }
 
-    /// <summary>Reads a text with this parser. What the parser throws is reported as a fault of the value.</summary>
+    /// <summary>Reads a text with this parser. Exceptions of the parser are reported as faults.</summary>
     public T Parsed<T>(string name, Func<string, T> parse, string? orElse = null, string? kind = null)
     {
         kind ??= typeof(T).Name;
@@ -127,7 +128,9 @@ public sealed partial class ConfigValues
         return false;
     }
 
-    /// <summary>Returns the value as a whole number; null if it is none. A number is rounded, but a text must be a whole number.</summary>
+    /// <summary>
+    /// Returns the value as a whole number; null if it isn't one. Numbers are rounded, but a text must be a whole number.
+    /// </summary>
     static double? WholeOf(object? value)
     {
         if (value is string text)
@@ -145,7 +148,7 @@ public sealed partial class ConfigValues
         _ => null,
     };
 
-    /// <summary>Reports a number outside its range, but returns it unchanged: the author may know better than the check.</summary>
+    /// <summary>Reports a number outside its range, but returns it unchanged, because the author may know better.</summary>
     double InRange(string name, double number, double min, double max)
     {
         if (number < min || number > max)

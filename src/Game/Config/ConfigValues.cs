@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Skelmoor;
 
 /// <summary>
-/// Values of the configuration by name: the whole table, or one of its rows. A value is a whole number (long), a number (double),
-/// a text, a switch (bool), nothing, a row, or a list as the JSON reader gives it. The other part turns them into fields.
+/// Configuration values by name: the whole table, or one of its rows. A value is a long, a double, a string, a bool, null, a row, or a
+/// list as the JSON reader returns it. The other part converts values to fields.
 /// </summary>
 public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, object?>>
 {
@@ -13,7 +13,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
 
     readonly OrderedDictionary<string, object?> values;
 
-    /// <summary>What is put before every key that is asked for.</summary>
+    /// <summary>The prefix of every requested key.</summary>
     string beginning = "";
 
     bool hasVariants;
@@ -21,10 +21,10 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     /// <summary>The key of the row; empty for the whole table.</summary>
     public string Key { get; }
 
-    /// <summary>What the readers found wrong in the table, and what they asked for.</summary>
+    /// <summary>The faults that readers found in the table, and what they have read.</summary>
     public ConfigReport Report { get; }
 
-    /// <summary>Whether every value should be there. A missing one gets its default, but is reported.</summary>
+    /// <summary>Whether missing values are reported even if they have a default.</summary>
     public bool IsExpected { get; private init; }
 
     ConfigValues(string key, ConfigReport report, OrderedDictionary<string, object?> values)
@@ -34,10 +34,10 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         Report = report;
     }
 
-    /// <summary>A table without rows: all fields have their defaults.</summary>
+    /// <summary>An empty table, in which all fields have their defaults.</summary>
     public static ConfigValues Empty => new("", new ConfigReport(), []);
 
-    /// <summary>Reads a table. Throws what the JSON reader throws if the bytes hold none.</summary>
+    /// <summary>Reads a table. Throws a <see cref="JsonException"/> if the bytes don't contain one.</summary>
     public static ConfigValues Read(ReadOnlySpan<byte> json, ConfigReport report)
     {
         var reader = new Utf8JsonReader(json);
@@ -49,7 +49,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         return table;
     }
 
-    /// <summary>Reads up to the end of the object. Only the table has rows: what lies deeper stays JSON.</summary>
+    /// <summary>Reads up to the end of the object. Only the table has rows; deeper objects stay JSON.</summary>
     void ReadMembers(ref Utf8JsonReader reader)
     {
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
@@ -78,14 +78,14 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         _ => JsonElement.ParseValue(ref reader),
     };
 
-    /// <summary>Returns the single values whose keys begin like this, by the rest of their keys. A missing one is reported.</summary>
+    /// <summary>Returns the single values whose keys have this prefix, by the rest of their keys. Missing ones are reported.</summary>
     public ConfigValues Family(string beginning) =>
         new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants, IsExpected = true };
 
-    /// <summary>The same values, but a missing one isn't reported.</summary>
+    /// <summary>The same values, but missing ones aren't reported.</summary>
     public ConfigValues Optional => new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants };
 
-    /// <summary>Finds a value. Developers' and testers' builds first look for one of their own, under the key with their suffix.</summary>
+    /// <summary>Finds a value. Builds for developers and testers prefer a key with their suffix.</summary>
     public bool TryFind(string name, out object? value)
     {
         string key = beginning + name;
@@ -97,7 +97,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
 
     public bool Has(string name) => TryFind(name, out _);
 
-    /// <summary>Reports what is wrong with a value. After a fatal fault the whole table can't be used.</summary>
+    /// <summary>Reports a problem with a value. After a fatal one, the whole table can't be used.</summary>
     public void Note(string name, string reason, bool isFatal = true) =>
         Report.Add(Key == "" ? new ConfigFault(beginning + name, "", reason, isFatal) : new ConfigFault(Key, name, reason, isFatal));
 

@@ -1,12 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>Reads members of an enum by their exact names, as content writes them. The library would also take numbers and lists.</summary>
+/// <summary>
+/// Parses enum members by their exact names, as used in content files. The standard parser would also accept numbers and lists.
+/// </summary>
 public static class EnumNames
 {
     public static bool TryParse<T>(string text, out T member) where T : struct, Enum =>
         Enum.TryParse(text, out member) && Enum.GetNames<T>().Contains(text.Trim());
 
-    /// <summary>Reads a member from a save or a service's answer, which may also hold its number.</summary>
+    /// <summary>Parses a member from a save or a service's answer, which may also contain its number.</summary>
     public static bool TryParseStored<T>(string? text, out T member, bool ignoreCase = false) where T : struct, Enum =>
         Enum.TryParse(text, ignoreCase, out member) && Enum.IsDefined(member) && !text.Contains(',');
 

@@ -7,6 +7,6 @@ static class LevelValues
     public static bool Rise<T>(IReadOnlyList<T> values) where T : IComparable<T> =>
         values.Zip(values.Skip(1)).All(static it => it.First.CompareTo(it.Second) <= 0);
 
-    /// <summary>Whether the values all rise or all fall: seconds to wait, for example, get better by getting smaller.</summary>
+    /// <summary>Whether the values all rise or all fall. Waiting times, for example, improve by falling.</summary>
     public static bool GoOneWay<T>(IReadOnlyList<T> values) where T : IComparable<T> => Rise(values) || Rise([.. values.Reverse()]);
 }

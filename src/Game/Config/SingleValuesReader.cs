@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Reads the single values that begin with one prefix into an object, which is made anew from every table.</summary>
-/// <param name="read">makes the object, and reads its fields meanwhile</param>
+/// <summary>Reads all single values with one prefix into an object, which is created anew for every table.</summary>
+/// <param name="read">creates the object and reads its fields</param>
 public sealed class SingleValuesReader<T>(string itemPrefix, Func<ConfigValues, T> read) : CommonReader(itemPrefix) where T : class
 {
     T? values;
 
-    /// <summary>The object from the last table. Before the first one all its values are defaults.</summary>
+    /// <summary>The object from the last table. Until the first one is loaded, all values are defaults.</summary>
     public T Values => values ??= read(ConfigValues.Empty);
 
     public override bool LoadItems(ConfigValues dict)
@@ -15,6 +15,6 @@ public sealed class SingleValuesReader<T>(string itemPrefix, Func<ConfigValues, 
         return true;
     }
 
-    /// <summary>Does nothing: the old values are used until the new ones are read.</summary>
+    /// <summary>Does nothing, because the old values are used until new ones have been read.</summary>
     public override void ClearLoadedItems() { }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Kinds of texts that name things of other subjects, or that are parsed only when they are used. The content check tries each such text
-/// once all rows are read.
+/// Kinds of texts that refer to other tables, or that are parsed only when they are used. The content check validates them once all rows
+/// have been read.
 /// </summary>
 public static class TextKinds
 {
@@ -11,13 +11,13 @@ public static class TextKinds
     /// <summary>What the seller sells for coins.</summary>
     public const string Deal = "deal of one kind of thing";
 
-    /// <summary>A price in the game's own currencies, or one of a store.</summary>
+    /// <summary>A price in the game's own currencies or in a store.</summary>
     public const string Price = "price";
 
-    /// <summary>The key of a text for players.</summary>
+    /// <summary>The key of a translated text.</summary>
     public const string Words = "key of a text";
 
-    /// <summary>A picture of something beside the road.</summary>
+    /// <summary>A picture beside the road.</summary>
     public const string StagePicture = "picture of the stage";
     public const string Skins = "list \"h_judi 1 2;h_cop 1\"";
     public const string Cutscene = "cutscene";
@@ -25,7 +25,7 @@ public static class TextKinds
     /// <summary>A wave of enemies.</summary>
     public const string Wave = "wave";
 
-    /// <summary>A wave that begins anew when it is over, so it must take time.</summary>
+    /// <summary>A wave that restarts when it ends, so it can't have a duration of zero.</summary>
     public const string Round = "wave that comes round and round";
 
     /// <summary>A wave of units on the player's side.</summary>
@@ -33,7 +33,7 @@ public static class TextKinds
 
     public const string PeopleRound = "wave of people that comes round and round";
 
-    /// <summary>The place of a vehicle on the road, followed by its crew.</summary>
+    /// <summary>A vehicle's position on the road, followed by its crew.</summary>
     public const string Crew = "place and crew of a vehicle";
     public const string GroundPicture = "ground picture";
     public const string Skyline = "skyline picture";
@@ -41,6 +41,6 @@ public static class TextKinds
     public const string UnitLoot = "loot of a unit";
 }
 
-/// <summary>A text as a reader took it.</summary>
-/// <param name="Row">the row or the family of single values in which the text stands</param>
+/// <summary>A text that a reader has read.</summary>
+/// <param name="Row">the row, or the family of single values, that contains the text</param>
 public sealed record ConfigText(ConfigValues Row, string Name, string Kind, string Text);

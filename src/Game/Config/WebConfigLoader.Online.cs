@@ -6,7 +6,7 @@ using Skelmoor.WebConfig;
 
 namespace Skelmoor;
 
-/// <summary>Gets newer tables, if the settings allow that: from the service, or else the last one that was kept.</summary>
+/// <summary>Gets newer tables if the settings allow it: from the service, or else from the last backup.</summary>
 public sealed partial class WebConfigLoader
 {
     static readonly TimeSpan configTimeoutUncrypted = TimeSpan.FromSeconds(25), configTimeoutCrypted = TimeSpan.FromSeconds(10);
@@ -15,14 +15,14 @@ public sealed partial class WebConfigLoader
     string? onlineError;
     bool didShowAlert;
 
-    /// <summary>Whether only the game's own table is used: none is downloaded, and kept ones are ignored.</summary>
+    /// <summary>Whether only the game's own table is used, without downloads or backups.</summary>
     public static bool SkipWebConfigDownload => !SettingsFile.IsOn("online.config");
 
     public static uint XorKey => SettingsFile.GetNumber("keys.config");
 
     internal WebConfigABTest Trial { get; init; } = WebConfigABTest.Instance;
 
-    /// <summary>Whether this game may get a variant of the table. Developers' games don't.</summary>
+    /// <summary>Whether this game can test a variant of the table. Developers' games don't.</summary>
     internal bool TakesPartInTrials { get; init; } = Game.IsProduction;
 
     string BackupFile => Trial.IsABTestingActive
@@ -39,7 +39,7 @@ public sealed partial class WebConfigLoader
             yield return Timing.WaitFor(Trial.CoRequestABTestingConfigUrl());
             if (Trial.IsABTestingActive)
                 yield return Timing.WaitFor(CoRetrieveAndApply());
-            // A variant that never worked has no backup, and would lock the player out until the next version.
+            // A variant that never worked has no backup, so it would lock the player out until the next version.
             if (!didApply)
                 Trial.Decline();
         }
@@ -68,7 +68,8 @@ public sealed partial class WebConfigLoader
             yield return Timing.WaitFor(CoTellDeveloper());
             yield break;
         }
-        // A value out of its range in the game's own table is a warning to its editor. Here nobody reads it, and an older table is at hand.
+        // In the game's own table, a value out of range is only a warning for its author. Nobody would read that here, so fall back to an
+        // older table.
         didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
         if (didApply)
             MakeBackup(retriever);
@@ -97,7 +98,7 @@ public sealed partial class WebConfigLoader
         return !isMissing && Apply(retriever, "backup");
     }
 
-    /// <summary>Keeps the table for later runs. The usual one is also written scrambled, as a variant has to be published.</summary>
+    /// <summary>Saves the table for later runs. The standard table is also saved scrambled, ready to be published as a variant.</summary>
     void MakeBackup(OnlineConfigRetriever retriever)
     {
         try

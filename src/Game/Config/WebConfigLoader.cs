@@ -4,14 +4,14 @@ using Skelmoor.WebConfig;
 namespace Skelmoor;
 
 /// <summary>
-/// Gives the configuration to all its readers, once a run. It is the game's own table, unless the other part finds a newer one.
+/// Loads the configuration into all its readers, once per run. Uses the game's own table unless the other part finds a newer one.
 /// </summary>
 public sealed partial class WebConfigLoader
 {
-    /// <param name="error">the error of the last download, even if another table was taken in its place</param>
+    /// <param name="error">the error of the last download, even if another table was used instead</param>
     public delegate void ConfigApplyingFinishedDelegate(bool success, string? error);
 
-    /// <summary>The file of the game's own table, which the baker makes.</summary>
+    /// <summary>The file with the game's own table, written by the baker.</summary>
     internal const string DefaultConfig = "config/primarydata.json";
 
     LoadOperation configApplyStatus;
@@ -23,7 +23,7 @@ public sealed partial class WebConfigLoader
     public float GetProgress() => configApplyStatus == LoadOperation.Success ? 1 : 0;
 
     /// <summary>
-    /// Applies the configuration and calls back. Does neither while an earlier call is running or after one has succeeded.
+    /// Applies the configuration and calls back. Does nothing while an earlier call is running or after one has succeeded.
     /// </summary>
     public void ApplyConfig(ConfigApplyingFinishedDelegate onConfigApplyingFinished)
     {
@@ -35,7 +35,7 @@ public sealed partial class WebConfigLoader
 
     IEnumerator<float> CoMain(ConfigApplyingFinishedDelegate onConfigApplyingFinished)
     {
-        // The game's own table must be good, whatever another source brings later: it is the last resort.
+        // Check the game's own table even if a newer one follows, because it is the fallback.
         if (!ReadAndApplyDefaultConfig())
             Log.Warning("Default config check failed. Bring the sources in content/config up to date.");
         didApply = false;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Capacities, prices, pauses and switches that belong to no other part of the configuration. Prices and gifts are texts until they are
-/// used.
+/// Capacities, prices, delays and switches that don't belong to another part of the configuration. Prices and gifts are parsed when they
+/// are used.
 /// </summary>
 public sealed class WebConfigParams(ConfigValues param)
 {
@@ -18,7 +18,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int CraftCostRareItem { get; } = param.Whole("CraftCostRareItem", 9999, min: 1);
     public bool CurrentVersionHasNews { get; } = param.Switch("CurrentVersionHasNews", true);
 
-    /// <summary>The size of the fuel tank, which shows three digits.</summary>
+    /// <summary>The capacity of the fuel tank, which is displayed with three digits.</summary>
     public int MaxStamina { get; } = param.Whole("MaxStamina", 3, min: 1, max: 999);
     public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1, max: param.Limit("MaxPlayerRank"));
 
@@ -27,7 +27,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 1);
     public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
 
-    /// <summary>The minutes after which the player gets one unit of fuel. An empty tank should be full after a day at most.</summary>
+    /// <summary>The minutes that it takes to gain one unit of fuel. An empty tank should be full within a day.</summary>
     public float StaminaMinutesToGain { get; } =
         param.Number("staminaMinutesToGain", 60, min: 0.1f, max: MostMinutesToGain(param.Limit("MaxStamina")));
     public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
@@ -35,7 +35,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0, max: param.Limit("MaxStamina"));
     public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0, max: param.Limit("MaxStamina"));
 
-    /// <summary>The numbers of the skins that can be had, by unit.</summary>
+    /// <summary>The numbers of the available skins, by unit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
         param.Parsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", TextKinds.Skins) ?? [];
 
@@ -59,12 +59,12 @@ public sealed class WebConfigParams(ConfigValues param)
     public string VideoRewardFirstThreeStars { get; } = param.Text("VideoRewardFirstThreeStars", "", TextKinds.Reward);
     public string VideoStaminaReward { get; } = param.Text("VideoStaminaReward", "", TextKinds.Reward);
 
-    /// <summary>The chance that a player tries another variant of the configuration, in percent.</summary>
+    /// <summary>The chance in percent that a player tests a variant of the configuration.</summary>
     public float WebConfigABTestChance { get; } = param.Number("WebConfigABTestChance", 0, min: 0, max: 100);
     public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.Span("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
     public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
 
-    /// <summary>The sets that are announced: numbers with spaces between.</summary>
+    /// <summary>The numbers of the announced sets, separated by spaces.</summary>
     public string ComingSoonSets { get; } = param.Optional.Text("ComingSoonSets", "");
 
     /// <summary>The price of a unit of fuel, in coins.</summary>
@@ -81,7 +81,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Price);
     public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Price);
 
-    /// <summary>Reads the skins of units. Units that this version doesn't know are reported and left out.</summary>
+    /// <summary>Reads the skins of units. Unknown units are reported and skipped.</summary>
     /// <param name="text">"h_cop 1;h_judi 1 2": units, and the numbers of their skins</param>
     static Dictionary<CreatureType, int[]> ParseSkinLists(ConfigValues param, string text)
     {
@@ -103,6 +103,6 @@ public sealed class WebConfigParams(ConfigValues param)
         return isKnown ? 60f * 24 / tankSize : 60;
     }
 
-    /// <summary>Reads a pause in minutes. It should be a day at most, so that a player who comes back the next day needn't wait.</summary>
+    /// <summary>Reads a delay in minutes. It should be a day at most, so that a player who returns the next day needn't wait.</summary>
     static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0, max: 60 * 24));
 }

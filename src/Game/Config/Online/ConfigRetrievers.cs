@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.WebConfig;
 
-/// <summary>Reads a table that an earlier run has kept.</summary>
+/// <summary>Reads a table that was saved in an earlier run.</summary>
 public sealed class ConfigRetrieverFile(string path, bool isCrypted) : ConfigRetriever
 {
     public override void Retrieve(Action<RetrieveResult, string?> onComplete)
@@ -33,7 +33,7 @@ public sealed class ConfigRetrieverFile(string path, bool isCrypted) : ConfigRet
     }
 }
 
-/// <summary>Gets a table from a service. It calls back in a later frame.</summary>
+/// <summary>Gets a table from a service. Calls back in a later frame.</summary>
 public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
 {
     bool isRunning;
@@ -66,7 +66,7 @@ public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
     }
 }
 
-/// <summary>Gets a scrambled table from an address.</summary>
+/// <summary>Downloads a scrambled table.</summary>
 public sealed class ConfigRetrieverWeb(string address, TimeSpan timeout) : OnlineConfigRetriever(Packing.Scrambled)
 {
     protected override IEnumerator<float> CoFetch(Download download)
@@ -76,7 +76,7 @@ public sealed class ConfigRetrieverWeb(string address, TimeSpan timeout) : Onlin
     }
 }
 
-/// <summary>Gets the present table from a cloud function.</summary>
+/// <summary>Gets the current table from a cloud function.</summary>
 public sealed class ConfigRetrieverFunction(string function, TimeSpan timeout) : OnlineConfigRetriever(Packing.Packed)
 {
     protected override IEnumerator<float> CoFetch(Download download)

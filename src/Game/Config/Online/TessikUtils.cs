@@ -5,14 +5,14 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>The values of the publisher's online parameters. They come from the settings, so they are there from the start.</summary>
+/// <summary>The values of the publisher's online parameters. They come from the settings, so they are available immediately.</summary>
 public static class TessikUtils
 {
     public const string RemoveAdsItem = "Tessik_REMOVE_ADS";
 
     static (string Text, JsonObject Values) parsed = ("", []);
 
-    /// <summary>A JSON object of online parameters, or empty.</summary>
+    /// <summary>The online parameters as a JSON object, or empty.</summary>
     public static string ExtraData => SettingsFile.GetText("publisher.parameters");
 
     static JsonObject Delivered
@@ -30,7 +30,7 @@ public static class TessikUtils
     public static string OnlineParametersStringByTessikSDK(TessikOnlineParam param) =>
         Delivered[param.Key]?.ToString() ?? param.DefaultValue;
 
-    /// <summary>Returns a parameter as a whole number; 0, not the default, if it is none.</summary>
+    /// <summary>Returns a parameter as a whole number; 0, not the default, if it isn't one.</summary>
     public static int OnlineParametersIntByTessikSDK(TessikOnlineParam param)
     {
         if (!int.TryParse(OnlineParametersStringByTessikSDK(param), CultureInfo.InvariantCulture, out int number))

@@ -5,7 +5,7 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// Remembers whether this player tries out a variant of the configuration. That is drawn once, at his first start, and holds for one
+/// Remembers whether this player tests a variant of the configuration. This is decided at random on the first start, and applies to one
 /// version on this machine.
 /// </summary>
 public sealed class WebConfigABTest : ISaveable
@@ -33,10 +33,10 @@ public sealed class WebConfigABTest : ISaveable
 
     static string BackendUrl => $"https://{PublishedFiles.Host}/{(Game.IsProduction ? "prod" : "dev")}/ab-config";
 
-    /// <summary>Read at the first use, for the configuration needs it before the save is loaded.</summary>
+    /// <summary>Read on first use, because the configuration is loaded before the save.</summary>
     LocalSaveData LocalSave => localSave ??= Read(SaveGameService.Instance.LocalLoader);
 
-    /// <summary>Draws whether to ask for a variant. Only at a first start; each call draws anew.</summary>
+    /// <summary>Decides at random whether to request a variant. Only true on the first start; each call draws again.</summary>
     /// <param name="chance">in percent</param>
     public static bool NeedRequestABConfigUrl(float chance)
     {
@@ -56,7 +56,7 @@ public sealed class WebConfigABTest : ISaveable
         nameof(WebConfigABTest), new ServiceRequest("POST", BackendUrl) { Timeout = 10 },
         new JsonObject { ["AppVersion"] = Game.ApplicationVersionShort }, OnAnswer);
 
-    /// <summary>Keeps the player on the usual table, for this version.</summary>
+    /// <summary>Keeps the player on the standard table for this version.</summary>
     public void Decline() => localSave = new LocalSaveData(Game.ApplicationVersionShort);
 
     void OnAnswer(Assignment answer)
@@ -88,7 +88,7 @@ public sealed class WebConfigABTest : ISaveable
     {
         string version = loader.LoadItem(VersionItem, "") ?? "";
         string name = loader.LoadItem(NameItem, "") ?? "";
-        // It becomes part of a file's name, and a save may hold anything.
+        // The name becomes part of a file name, and a save could contain anything.
         return version == Game.ApplicationVersionShort && PublishedFiles.IsPlainName(name)
             ? new LocalSaveData(version, loader.LoadItem(UrlItem, "") ?? "", name)
             : new LocalSaveData(version);
