@@ -6,8 +6,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// <see cref="Preferences"/> that can't be read or edited by hand: the name is stored as its digest, the value enciphered. That keeps no
-/// secret, for the key stands in the settings.
+/// <see cref="Preferences"/> that can't be read or edited by hand: the name is hashed, and the value is encrypted. This keeps nothing
+/// secret, because the key is in the settings.
 /// </summary>
 public static class CryptoPrefs
 {
@@ -28,12 +28,12 @@ public static class CryptoPrefs
         Preferences.Set(Digest(key), Convert.ToBase64String(enciphered));
     }
 
-    /// <returns>0, not the default, if what is stored is no number</returns>
+    /// <returns>0, not the default, if the stored value isn't a number</returns>
     public static int GetInt(string key, int defaultValue = 0) => GetNumber(key, defaultValue);
 
     public static float GetFloat(string key, float defaultValue = 0) => GetNumber(key, defaultValue);
 
-    /// <returns>the default also for an item that is damaged</returns>
+    /// <returns>the default if the item is missing or damaged</returns>
     public static string GetString(string key, string defaultValue = "")
     {
         if (!HasKey(key))

@@ -4,33 +4,33 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The folder in which this player's files live. The developers' program has one of its own, so that it can't spoil a real game.
+/// The folder that contains this player's files. The developers' program has its own, so that it can't damage a real game.
 /// </summary>
 public static class DataFolder
 {
-    /// <summary>How long a claim is tried: the system needs a moment to clean up after a game that was killed.</summary>
+    /// <summary>How long to try to lock the folder. After a game was killed, the system takes a moment to release it.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
 
     static string? path;
 
-    /// <summary>The path of the folder, which is made on first use.</summary>
+    /// <summary>The path of the folder, which is created on first use.</summary>
     public static string Path
     {
         get => path ??= Make(Usual("skelmoor"));
         set => path = Make(value);
     }
 
-    /// <summary>Whether the folder is there. If it can't be made, whatever would lie in it counts as missing.</summary>
+    /// <summary>Whether the folder exists. If it can't be created, all files in it count as missing.</summary>
     public static bool Exists => Directory.Exists(Path);
 
-    /// <summary>Whether the player may not look into the folder, since it belongs to somebody else.</summary>
+    /// <summary>Whether the player has no access to the folder.</summary>
     public static bool IsClosed => IsRefused(static () =>
     {
         foreach (string entry in Directory.EnumerateFileSystemEntries(Path).Take(1))
             File.GetAttributes(entry);
     });
 
-    /// <summary>Whether this file is there but can't be opened: another program has locked it, or it belongs to somebody else.</summary>
+    /// <summary>Whether this file exists but can't be opened, because another program has locked it or the player has no access.</summary>
     public static bool IsFileClosed(string name)
     {
         string file = System.IO.Path.Combine(Path, name);
@@ -50,7 +50,7 @@ public static class DataFolder
         }
     }
 
-    /// <summary>Returns the folder in which the system keeps the data of a program of that name.</summary>
+    /// <summary>Returns the system's default data folder for a program of this name.</summary>
     public static string Usual(string program) => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);
 
@@ -68,8 +68,8 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Makes a folder that only this user can read, or closes one to others: proofs, tokens and passwords lie in it. On Windows the folder
-    /// above decides who can read it.
+    /// Creates a folder that only this user can read, or closes it to others, because it contains proofs, tokens and passwords. On
+    /// Windows, the parent folder determines the access.
     /// </summary>
     public static void MakePrivate(string folder)
     {
@@ -94,11 +94,11 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Keeps every other game out of the folder until the claim is disposed. The system holds the lock, so it ends with the process
-    /// however that ends.
+    /// Locks the folder against other games until the claim is disposed. The system releases the lock when the process ends, even after a
+    /// crash.
     /// </summary>
-    /// <param name="claim">null where nothing can be written, and so nothing overwritten</param>
-    /// <returns>false if another game has the folder</returns>
+    /// <param name="claim">null if nothing can be written, and so nothing can be overwritten</param>
+    /// <returns>false if another game has locked the folder</returns>
     public static bool TryClaim(out IDisposable? claim)
     {
         var waiting = Stopwatch.StartNew();
@@ -122,7 +122,7 @@ public static class DataFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Only a file that is there and can't be opened means that another game has it.
+            // Another game has the lock only if the file exists but can't be opened.
             return error is not IOException || !File.Exists(file);
         }
     }

@@ -6,12 +6,12 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Reads JSON that somebody else may have written. For some faults the system's own reader throws only when the value is used. Here the
-/// last of two members of one name counts, and half a character becomes U+FFFD.
+/// Parses JSON from other sources. The standard parser throws for some faults only when the value is used. Here, the last of two members
+/// with the same name wins, and half a surrogate pair becomes U+FFFD.
 /// </summary>
 public static class ForgivingJson
 {
-    /// <exception cref="JsonException">it is no JSON at all</exception>
+    /// <exception cref="JsonException">it isn't valid JSON</exception>
     public static JsonNode? Parse(ReadOnlySpan<byte> json)
     {
         var reader = new Utf8JsonReader(json);
@@ -45,7 +45,7 @@ public static class ForgivingJson
         return copy;
     }
 
-    /// <summary>Returns the member's name, or null if it holds half a character: nobody asks for such a member.</summary>
+    /// <summary>Returns the member's name; null if it contains half a surrogate pair.</summary>
     static string? NameOf(JsonProperty member)
     {
         try
@@ -71,8 +71,8 @@ public static class ForgivingJson
         }
     }
 
-    /// <summary>Returns the text of a JSON string, with U+FFFD in place of each half of a character.</summary>
-    /// <param name="raw">with its quotes and escapes</param>
+    /// <summary>Returns the text of a JSON string, with U+FFFD instead of each half of a surrogate pair.</summary>
+    /// <param name="raw">including quotes and escapes</param>
     static string Mend(string raw)
     {
         var text = new StringBuilder();

@@ -1,6 +1,6 @@
 namespace Skelmoor.Services;
 
-/// <summary>All services that this machine answers itself, unless the settings name a real one.</summary>
+/// <summary>All services that run on this machine, unless the settings name a real one.</summary>
 public static class LocalServices
 {
     public const string ThumbnailsHost = "thumbnails";
@@ -21,7 +21,7 @@ public static class LocalServices
             FollowSettings(host);
     }
 
-    /// <summary>Sends requests for this host to a real address, if the settings name one.</summary>
+    /// <summary>Redirects this host to a real address if the settings name one.</summary>
     internal static void FollowSettings(string host)
     {
         string address = SettingsFile.GetText("services." + host);

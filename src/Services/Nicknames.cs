@@ -3,7 +3,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Names for the other players whom the local services make up.</summary>
+/// <summary>Names for the other players that the local services simulate.</summary>
 public static class Nicknames
 {
     public const string File = "services/nicknames.txt";
@@ -17,7 +17,7 @@ public static class Nicknames
             .Where(static line => !line.StartsWith('#')),
     ];
 
-    /// <summary>Returns this many different names; the same seed gives the same ones.</summary>
+    /// <summary>Returns this many different names, which depend on the seed.</summary>
     public static string[] Draw(int count, int seed)
     {
         string[] names = [.. All];

@@ -5,8 +5,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// A few small values by key that outlive the program, apart from the saved game: "preferences.json" in the data folder.
-/// Changes stand at once and are written by <see cref="Save"/>.
+/// A few small values by key that are saved separately from the game, in "preferences.json" in the data folder. Changes take effect
+/// immediately and are written by <see cref="Save"/>.
 /// </summary>
 public static class Preferences
 {
@@ -50,7 +50,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>Forgets what is in memory: the next question reads the file again.</summary>
+    /// <summary>Clears the values in memory, so that the file is read again on next use.</summary>
     public static void Reload() => values = null;
 
     static T Get<T>(string key, T otherwise) => Values[key] is JsonValue value && value.TryGetValue(out T? found) ? found : otherwise;

@@ -5,10 +5,10 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
-/// <summary>One setting of the program, as <see cref="SettingsFile"/> may name it.</summary>
-/// <param name="Name">its section and name, such as "time.server"</param>
-/// <param name="Default">the value where the file says nothing, or nothing that can be used</param>
-/// <param name="Kind">what it may be, in words</param>
+/// <summary>A setting that <see cref="SettingsFile"/> can contain.</summary>
+/// <param name="Name">the section and name, such as "time.server"</param>
+/// <param name="Default">the value if the file contains none, or an invalid one</param>
+/// <param name="Kind">a description of valid values</param>
 public sealed record ProgramSetting(string Name, string Default, string Kind, Func<string, bool> Fits)
 {
     const string ThisProgram = "here";
@@ -43,7 +43,7 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
 
     public static IReadOnlyDictionary<string, ProgramSetting> All { get; } = all.ToDictionary(static it => it.Name);
 
-    /// <summary>Reads a whole number, in hexadecimal digits after "0x"; null if the text is something else.</summary>
+    /// <summary>Parses a whole number, or a hexadecimal one after "0x"; null if the text is neither.</summary>
     public static uint? ParseNumber(string text)
     {
         bool isHexadecimal = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
@@ -74,7 +74,7 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
 
     static bool IsPage(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
-    /// <summary>Whether proofs and tokens may be sent to this address: over https, or within this machine.</summary>
+    /// <summary>Whether proofs and tokens can be sent here safely: over HTTPS, or within this machine.</summary>
     static bool IsSafe(string text) => IsPage(text) && new Uri(text) is { Scheme: "https" } or { IsLoopback: true };
 
     static bool IsHost(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;

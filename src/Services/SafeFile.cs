@@ -2,7 +2,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Writes whole files so that a power cut leaves either the old one or the new one, never half of it.</summary>
+/// <summary>Writes whole files atomically: after a power cut, either the old or the new one exists.</summary>
 public static class SafeFile
 {
     public static void Write(string path, ReadOnlySpan<byte> content)
@@ -19,14 +19,14 @@ public static class SafeFile
         }
         catch
         {
-            // on a full disk half a file would take room that others need
+            // on a full disk, half a file would take up space that others need
             File.Delete(aside);
             throw;
         }
     }
 
-    /// <summary>Gives a file that can't be read another name, so that the next write doesn't destroy it.</summary>
-    /// <returns>the name that it has now</returns>
+    /// <summary>Renames a file that can't be read, so that the next write doesn't overwrite it.</summary>
+    /// <returns>its current name</returns>
     public static string KeepUnreadable(string path)
     {
         string name = Path.GetFileName(path);
@@ -37,7 +37,7 @@ public static class SafeFile
             number++;
         try
         {
-            // a folder may lie where a file belongs
+            // there may be a folder with the file's name
             Directory.Move(path, $"{path}.unreadable{number}");
             Log.Warning($"Kept the unreadable file as {path}.unreadable{number}");
             return $"{name}.unreadable{number}";

@@ -3,22 +3,22 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Something in the settings that can't be used.</summary>
-/// <param name="Line">0 if it is about the whole file</param>
-/// <param name="Text">the line as it stands there</param>
-/// <param name="Name">of the setting that it is about, or at least of its section</param>
-/// <param name="Reason">in words for the person who mends it</param>
+/// <summary>An invalid line or other problem in the settings file.</summary>
+/// <param name="Line">0 if the whole file is affected</param>
+/// <param name="Text">the original line</param>
+/// <param name="Name">the name of the setting, or at least its section</param>
+/// <param name="Reason">an explanation for the person who edits the file</param>
 public sealed record SettingFault(int Line, string Text, string Name, string Reason)
 {
-    /// <summary>Whether the game can't start with this fault. What was saved was written with the keys, so no default will do.</summary>
+    /// <summary>Whether this prevents the game from starting. Saves are encrypted with the keys, so no default would work.</summary>
     public bool IsFatal => Name.StartsWith("keys.");
 
     public override string ToString() => Line == 0 ? $"{SettingsFile.Name}: {Reason}" : $"{SettingsFile.Name}:{Line}: {Text}: {Reason}";
 }
 
 /// <summary>
-/// The settings of an installation: "settings.ini" beside the program, whose comments say what each is for. Whatever is missing or wrong
-/// there has its default, so that the game starts all the same.
+/// The settings of an installation: "settings.ini" next to the program, which documents each of them in comments. Missing and invalid
+/// settings get their defaults, so that the game can still start.
 /// </summary>
 public static class SettingsFile
 {
@@ -27,7 +27,7 @@ public static class SettingsFile
     static Dictionary<string, string>? values;
     static IReadOnlyList<SettingFault> faults = [];
 
-    /// <summary>What is wrong in the file, in the order of its lines.</summary>
+    /// <summary>The faults in the file, in line order.</summary>
     public static IReadOnlyList<SettingFault> Faults
     {
         get
@@ -49,7 +49,7 @@ public static class SettingsFile
 
     public static string GetText(string name) => Values.GetValueOrDefault(name) ?? ProgramSetting.All[name].Default;
 
-    /// <summary>Returns a whole number; the file may have it in hexadecimal digits after "0x".</summary>
+    /// <summary>Returns a whole number, which can be hexadecimal in the file.</summary>
     public static uint GetNumber(string name) =>
         ProgramSetting.ParseNumber(GetText(name)) ?? throw new InvalidDataException($"{name} is no number: {GetText(name)}");
 
@@ -58,10 +58,10 @@ public static class SettingsFile
     /// <summary>Changes a setting for this run, but not in the file. For tools and tests.</summary>
     public static void Set(string name, string value) => Values[name] = value;
 
-    /// <summary>Forgets what was read or set: the next question reads the file again.</summary>
+    /// <summary>Clears all values, so that the file is read again on next use.</summary>
     public static void Reload() => values = null;
 
-    /// <summary>Reads a settings file. What can't be used is among the faults, and not among the values.</summary>
+    /// <summary>Reads a settings file. Invalid lines are returned as faults, not as values.</summary>
     public static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Read(string path)
     {
         try

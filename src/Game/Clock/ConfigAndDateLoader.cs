@@ -9,7 +9,7 @@ public enum LoadOperation { None, InProgress, Success, Failed }
 
 /// <summary>
 /// Loads everything that the game needs before it can be played: the date and the configuration in parallel, then the player's progress.
-/// The other part keeps the date up to date.
+/// After that, the other part keeps the date.
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {

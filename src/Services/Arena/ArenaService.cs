@@ -3,11 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
-/// <summary>The leagues, for the one player of this machine. It checks logins and hands commands to a <see cref="ArenaVisit"/>.</summary>
-/// <param name="rules">asked anew for each request: the tables and the player's name may change</param>
+/// <summary>The leagues for this machine's only player. Checks the login and passes commands to an <see cref="ArenaVisit"/>.</summary>
+/// <param name="rules">called for each request, because the tables and the player's name may change</param>
 public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<ArenaState>(Host)
 {
-    /// <param name="LeagueAfterSeason">gets the league in which a player ended a season, and returns the first of the next season</param>
+    /// <param name="LeagueAfterSeason">
+    /// takes the league in which a player ended a season, and returns his first league in the next one
+    /// </param>
     public sealed record Rules(Roster Roster, string PlayerNick, Func<int, int> LeagueAfterSeason);
 
     sealed record Credentials(string? Pass = null, string? Id = null, string? Sig = null, string? Slt = null);
@@ -49,7 +51,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         return visit.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data), request.Paid);
     }
 
-    /// <returns>a new password for a player who came with an identity proof</returns>
+    /// <returns>a new password if the player sent an identity proof</returns>
     static string? Authorize(Command command, ArenaState state)
     {
         var auth = command.Auth;
@@ -65,7 +67,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         return password;
     }
 
-    /// <summary>Returns the bare message, for the game shows the body as it is.</summary>
+    /// <summary>Returns only the message, because the game shows the body as it is.</summary>
     protected override string Describe(Refusal refusal) => refusal.Message;
 
     protected override bool IsSound(ArenaState state) =>

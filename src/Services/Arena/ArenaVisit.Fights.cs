@@ -6,16 +6,15 @@ using static Skelmoor.Services.ServiceJson;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Begins and ends fights. Each can end once; one that never ends is forgotten when the next begins. A game that was killed before it had
-/// paid reports the same end again, and gets the same answer.
+/// Begins and ends fights. Each can only end once, and is forgotten when the next begins. If the game is killed before it pays the reward,
+/// it reports the result again and gets the same answer.
 /// </summary>
 sealed partial class ArenaVisit
 {
     const int WinsToRiseAtOnce = Size - 1;
 
     /// <summary>
-    /// Begins a fight and returns the rival's deck and bus. If the period is over, or the rival is gone or beaten, returns the room
-    /// instead.
+    /// Begins a fight and returns the rival's deck and bus, or the room if the period is over or the rival is gone or beaten.
     /// </summary>
     public JsonObject BeginFightUser(string rivalId)
     {
@@ -40,7 +39,7 @@ sealed partial class ArenaVisit
         return new JsonObject { ["Room"] = DescribeRoom() };
     }
 
-    /// <summary>Begins a series of fights against the whole room, the weakest rival first.</summary>
+    /// <summary>Begins a series of fights against the whole room, starting with the weakest rival.</summary>
     public JsonObject BeginFightRoom()
     {
         Refusal.Unless(!IsOver, "The league has ended.", HttpStatusCode.Conflict);
@@ -64,7 +63,7 @@ sealed partial class ArenaVisit
     {
         if (FindReported(isSeries: true, defeated) is { } known)
             return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
-        // After the period's end the place decides on a promotion, and the season may have to end first.
+        // Once the period is over, promotions depend on the final place, and the season may have to end first.
         bool rises = defeated.Length >= WinsToRiseAtOnce && League < TopLeague && !IsOver;
         var status = rises ? Status.PromotedAtOnce : Status.Nothing;
         EndFight(isSeries: true, defeated, status);

@@ -4,14 +4,14 @@ using static Skelmoor.Services.ServiceJson;
 
 namespace Skelmoor.Services;
 
-/// <summary>One request of the player: brings the room up to date, and does what is asked. This part has the periods and seasons.</summary>
+/// <summary>Updates the room and handles one request of the player. This part contains the periods and seasons.</summary>
 sealed partial class ArenaVisit
 {
     enum Status { Nothing = -1, NeedsDeck, Promoted, Stayed, PromotedAtOnce, WonTopLeague }
 
     const int Day = 24 * Hour, Season = 28 * Day, NeighboursShown = 3;
 
-    /// <summary>The most seconds by which one absence puts off the season's end: enough for a player who comes once a week.</summary>
+    /// <summary>The most seconds by which one absence delays the season's end: enough for a player who comes once a week.</summary>
     const int LongestDelay = 5 * Day;
 
     readonly ArenaState state;
@@ -19,7 +19,7 @@ sealed partial class ArenaVisit
     readonly int now, lead;
     LeagueRoom room;
 
-    /// <param name="lead">by which the service's clock is ahead of the player's</param>
+    /// <param name="lead">seconds by which the service's clock is ahead of the player's</param>
     public ArenaVisit(ArenaState state, ArenaService.Rules rules, int now, int lead)
     {
         this.state = state;
@@ -35,16 +35,16 @@ sealed partial class ArenaVisit
     int League => room.State.League;
     bool IsOver => now >= room.State.Ends;
 
-    /// <summary>Takes the player's deck, ends a period that is over, and describes his result and the room.</summary>
-    /// <param name="isNew">the player hasn't seen the arena yet, and begins with a deck</param>
-    /// <param name="defence">null keeps the last one</param>
-    /// <param name="paid">the number of the last result for which the game has paid. Any other is told again.</param>
+    /// <summary>Stores the player's deck, ends the period if it is over, and describes his result and the room.</summary>
+    /// <param name="isNew">whether the player is new to the arena</param>
+    /// <param name="defence">null keeps the last deck</param>
+    /// <param name="paid">the last result for which the game has paid the reward; any other is sent again</param>
     public JsonObject GetStatus(bool isNew, GridDeck? defence, int paid)
     {
         if (isNew || state.Result?.Number == paid)
             state.Result = null;
         Refusal.Unless(defence?.IsLegalIn(rules.Roster with { Water = int.MaxValue }) != false, "The deck is against the rules.");
-        // Prices may have risen since the player sent this deck. An error here would keep the player from ever changing it.
+        // Prices may have risen since the player sent this deck. An error here would prevent him from ever changing it.
         bool isTooDear = defence?.IsLegalIn(rules.Roster) == false;
         if (!isTooDear)
             state.Defence = defence ?? state.Defence;
@@ -60,12 +60,12 @@ sealed partial class ArenaVisit
         }
         else if (isTooDear)
             status = Status.NeedsDeck;
-        // Nobody has played in a room that is over and has no result. Left as it is, it would make the game ask again and again.
+        // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
         if (IsOver && state.Result == null)
             Renew();
         answer["Status"] = (int)status;
         answer["Room"] = DescribeRoom();
-        // Without these the game keeps its own deck. If that is too dear, it can show which units have to go.
+        // Without these, the game keeps its own deck. If that is too expensive, it can show which units have to go.
         if (state.Defence is { } stored && !isTooDear)
         {
             answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
@@ -81,7 +81,7 @@ sealed partial class ArenaVisit
     }
 
     /// <summary>
-    /// Works out the player's result and opens the next room. However long he stayed away, one period and at most one season have ended.
+    /// Determines the player's result and opens the next room. However long he was away, this ends one period and at most one season.
     /// </summary>
     ArenaState.PeriodResult EndPeriod()
     {
@@ -119,8 +119,8 @@ sealed partial class ArenaVisit
     }
 
     /// <summary>
-    /// Begins a new season if the last one is over, and returns whether it was. An absence first makes the old one longer: each season's
-    /// end lowers the league, and with four visits a season nobody could climb back.
+    /// Starts a new season if the last one is over, and returns whether it did. Absences extend a season first: each new one lowers the
+    /// player's league, and with four visits a season he could never climb back.
     /// </summary>
     bool StartSeasonIfDue()
     {
@@ -131,7 +131,7 @@ sealed partial class ArenaVisit
         return true;
     }
 
-    /// <summary>Opens a room for a new period, which ends with the season at the latest.</summary>
+    /// <summary>Opens a room for a new period, which ends no later than the season.</summary>
     LeagueRoom OpenRoom(int league)
     {
         int ends = Math.Min(now + Period, state.SeasonEnds);
@@ -167,7 +167,7 @@ sealed partial class ArenaVisit
         });
     }
 
-    /// <summary>Returns the type of the dearest unit.</summary>
+    /// <summary>Returns the type of the most expensive unit.</summary>
     int ChampionOf(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
 
     static IEnumerable<int> PlacesOf(List<int> seats, Func<int, bool> isMeant) => seats.Where(isMeant).Select(seat => seats.IndexOf(seat));

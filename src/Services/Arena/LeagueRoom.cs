@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The player and eleven made-up rivals for one period. Each keeps a seat, and the dog tags decide the places. In some rooms a rival beats
-/// all others and is promoted at once; a new one takes over.
+/// The player and eleven simulated rivals during one period. They are ranked by the dog tags that they win. In some rooms, one rival beats
+/// all others and is promoted at once; a new one replaces him.
 /// </summary>
 public sealed class LeagueRoom
 {
     public sealed record Rival(string Id, string Nick, int Rank, GridDeck Deck, int[] Bus, double Strength);
 
-    /// <param name="Luck">the attacker wins if the chance of winning is above it</param>
+    /// <param name="Luck">the attacker wins if his chance of winning is higher than this</param>
     sealed record Attack(int Time, int Attacker, int Defender, double Luck);
 
     public const int Size = 12, PlayerSeat = 0, PromotedPlaces = 3, TopLeague = 10, TopRank = 20;
@@ -19,20 +19,20 @@ public sealed class LeagueRoom
     const int LevelsBeforeFirstLeague = 4;
 
     /// <summary>
-    /// Seconds for which the rivals go on attacking while the player is away, so that he ends where he would as a daily visitor.
-    /// "./workbench endure arena" compares them: with half a day the rare visitor ends a league higher.
+    /// Seconds for which the rivals keep attacking while the player is away, so that his rank matches that of a daily visitor.
+    /// "./workbench endure arena" compares the two: with half a day, the rare visitor ends one league higher.
     /// </summary>
     const int LongestChase = 24 * Hour;
 
-    /// <summary>Seconds in which nobody rises at once, so that the player has time to fight.</summary>
+    /// <summary>Seconds in which no rival is promoted at once, so that the player has time to fight.</summary>
     const int EarliestRise = 6 * Hour;
 
-    /// <summary>The seat of the rival who comes in place of the promoted one.</summary>
+    /// <summary>The seat of the rival who replaces the promoted one.</summary>
     const int SpareSeat = Size;
 
     const int RoomsForOneRiser = 2, LevelsOfRiser = 2;
 
-    /// <summary>With this luck every attack is won.</summary>
+    /// <summary>With this luck, the attacker always wins.</summary>
     const double Certain = -1;
 
     readonly RoomState state;
@@ -47,7 +47,7 @@ public sealed class LeagueRoom
         string[] nicks = Nicknames.Draw(SpareSeat + 1, state.Seed);
         for (int seat = 1; seat <= SpareSeat; seat++)
         {
-            // Each rival has separate dice, so that a change to one leaves the others as they are.
+            // Each rival has his own random numbers, so that changing one leaves the others as they are.
             var dice = new Random(state.Seed ^ seat * 0x2545F491);
             PlanAttacks(seat, dice);
             rivals.Add(MakeRival(seat, nicks[seat], dice));
@@ -57,7 +57,9 @@ public sealed class LeagueRoom
                 .Select(seat => new Attack(state.RisesAt, state.Riser, seat, Certain)));
     }
 
-    /// <summary>Decides who will be promoted at once in a new room, and when. In the top league, and in some others, nobody is.</summary>
+    /// <summary>
+    /// Decides which rival in a new room is promoted at once, and when. There is none in the top league and some other rooms.
+    /// </summary>
     public static void ChooseRiser(RoomState room)
     {
         var dice = new Random(~room.Seed);
@@ -69,11 +71,11 @@ public sealed class LeagueRoom
 
     public RoomState State => state;
 
-    /// <summary>The seats of all who are in the room by now, the player among them.</summary>
+    /// <summary>The seats that are currently taken, including the player's.</summary>
     public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsThere(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 
-    /// <summary>The seats, the best first. With as many tags, whoever got there first leads; without any, the player comes last.</summary>
+    /// <summary>The seats, best first. On a tie, the seat that got there first leads; without any tags, the player comes last.</summary>
     public List<int> Standings =>
         [.. Seats.Reverse().OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
 
@@ -83,7 +85,7 @@ public sealed class LeagueRoom
 
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
-    /// <summary>Returns this crew's chance to beat the rival, in percent. It is never 0, which the game takes for unknown.</summary>
+    /// <summary>Returns this crew's chance to beat the rival, in percent. Never 0, which the game would treat as unknown.</summary>
     public int ChanceToBeat(int seat, GridDeck crew) =>
         Math.Max(1, (int)Math.Round(100 * Strength.Fitted.ChanceToWin(crew, this[seat].Deck, roster)));
 
@@ -95,8 +97,8 @@ public sealed class LeagueRoom
             state.Wins.Add(new RoomState.Win(winner, loser));
     }
 
-    /// <summary>Plays what the rivals did since the last time.</summary>
-    /// <param name="defence">the player's during that time; without one the player isn't attacked</param>
+    /// <summary>Simulates the rivals' attacks since the last time.</summary>
+    /// <param name="defence">the player's defence during that time; if null, he isn't attacked</param>
     public void PlayUntil(int now, GridDeck? defence)
     {
         int until = Math.Min(now, state.Ends);
@@ -117,7 +119,7 @@ public sealed class LeagueRoom
 
     bool IsNotRiser(int seat) => state.Riser == PlayerSeat || seat != state.Riser;
 
-    /// <summary>Whether somebody has this seat at that time. When the riser leaves, another comes to the spare seat.</summary>
+    /// <summary>Whether the seat is taken at that time. When the promoted rival leaves, another takes the spare seat.</summary>
     bool IsThere(int seat, int time)
     {
         bool hasRisen = state.Riser != PlayerSeat && time >= state.RisesAt;
@@ -130,7 +132,7 @@ public sealed class LeagueRoom
     {
         int league = state.League;
         var maker = new DeckMaker(roster, league, dice);
-        // In the low leagues some haven't the people to use all the water.
+        // In low leagues, some rivals own too few people to use all the water.
         int water = roster.Water * (100 - dice.Next(3 * (TopLeague - league) + 1)) / 100;
         int level = LevelsBeforeFirstLeague + league + dice.Next(-1, 2);
         var deck = maker.Make(water, IsNotRiser(seat) ? level : level + LevelsOfRiser);
@@ -139,7 +141,7 @@ public sealed class LeagueRoom
         return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster));
     }
 
-    /// <summary>Plans a rival's visits. At each one he attacks some of the others; some rivals are keen, some hardly play.</summary>
+    /// <summary>Plans a rival's visits and his attacks in each. Some rivals are active, others hardly play.</summary>
     void PlanAttacks(int seat, Random dice)
     {
         const int minute = 60;

@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services.Datasets;
 
 /// <summary>
-/// Keeps the second copy of the progress. An identity proof earns the player an id and its token; with these a machine lists what is new
-/// to it, and hands in its own changes unless another machine's came first.
+/// Stores the second copy of the progress. The player exchanges an identity proof for an id and a token. With these, a machine requests
+/// new changes, and uploads its own unless another machine was faster.
 /// </summary>
 public sealed class CloudService() : LocalService<CloudService.State>(Host)
 {
@@ -24,14 +24,14 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         public string PlayerId { get; set; } = "";
         public string Token { get; set; } = "";
 
-        /// <summary>Whether the player has deleted it. It stays known, so that his other machines learn what became of it.</summary>
+        /// <summary>Whether the player has deleted this identity. It is remembered, so that his other machines find out.</summary>
         public bool IsDeleted { get; set; }
 
         public Dictionary<string, DatasetUpdates> Datasets { get; set; } = [];
     }
 
-    /// <param name="SyncCount">listing: what the caller has seen; handing in: what the caller's last listing said</param>
-    /// <param name="Records">the caller's changes; null asks for a listing</param>
+    /// <param name="SyncCount">the last count that the caller has seen</param>
+    /// <param name="Records">the caller's changes; null requests a listing</param>
     public sealed record DatasetRequest(string IdentityId, string Token, string Dataset, long SyncCount, DatasetRecord[]? Records = null);
 
     sealed record Login(string PlayerId, string Signature, string Salt);
@@ -47,7 +47,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
     protected override bool WorksAside => true;
 
-    /// <summary>Whether no record is blank. Otherwise the copy begins anew, and the machines that have more hand theirs in.</summary>
+    /// <summary>Whether no record is blank. If one is, the copy starts over, and the machines upload their progress again.</summary>
     protected override bool IsSound(State state) => state.Identities.Values.All(static identity => identity != null
         && identity.Datasets.Values.All(static set => set != null && set.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value))));
 
@@ -67,7 +67,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         var (id, identity) = state.Identities.FirstOrDefault(it => it.Value.PlayerId == login.PlayerId && !it.Value.IsDeleted);
         if (identity == null)
         {
-            // Follows from the player, so that the id is the same again if this file is lost.
+            // Derived from the player, so that the id is the same if this file is lost.
             id = "id-" + Secrets.Hash($"{login.PlayerId} {state.Identities.Values.Count(it => it.PlayerId == login.PlayerId)}")[..24];
             identity = new Identity { PlayerId = login.PlayerId, Token = Secrets.Make() };
             state.Identities[id] = identity;
@@ -94,15 +94,15 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
     static DatasetUpdates ListNews(DatasetUpdates dataset, long seen)
     {
-        // A caller who has seen more than there is remembers a copy that was lost since.
+        // If the caller has seen a higher count, that copy was lost, so send everything.
         long known = seen > dataset.SyncCount ? 0 : seen;
         return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > known)] };
     }
 
-    /// <summary>Returns the changes as the cloud keeps them: all with the dataset's new count, and none waiting to be sent.</summary>
+    /// <summary>Returns the changes as the cloud stores them: with the dataset's new count, and not marked as modified.</summary>
     static DatasetUpdates Accept(DatasetRecord[] changes, DatasetUpdates dataset, int now)
     {
-        // Never a count that any machine has had before, even if the copy began anew: it begins with the time.
+        // Start from the current time, because a count must never be reused, even if the copy has been lost.
         long first = dataset.SyncCount == 0 ? now : dataset.SyncCount;
         long count = changes.Select(static change => change.SyncCount).Append(first).Max() + 1;
         return new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);

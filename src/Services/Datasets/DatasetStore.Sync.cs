@@ -3,10 +3,10 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services.Datasets;
 
-/// <summary>What the store remembers of its dealings with the cloud.</summary>
+/// <summary>Tracks what has been synced with the cloud.</summary>
 public sealed partial class DatasetStore
 {
-    /// <summary>Added to the first layout without a new number, so that a game of any age finds the progress in it.</summary>
+    /// <summary>Extends the first layout without changing its number, so that games of any version can read the progress.</summary>
     const string AddSyncState = """
         ALTER TABLE records ADD COLUMN device_modified INTEGER;
         CREATE TABLE datasets (
@@ -35,12 +35,12 @@ public sealed partial class DatasetStore
             ? new DateTime(ticks, DateTimeKind.Utc)
             : null;
 
-    /// <summary>Returns the cloud's count up to which this machine has seen everything; 0 if they have never met.</summary>
+    /// <summary>Returns the cloud's count up to which this machine has seen all changes; 0 before the first sync.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
         Change(identity, dataset, static run =>
             run($"SELECT last_sync_count FROM datasets WHERE {OfDataset}").ExecuteScalar() as long? ?? 0);
 
-    /// <summary>Writes the records exactly as they are, and the count, all or nothing.</summary>
+    /// <summary>Writes the records unchanged, together with the count, in one transaction.</summary>
     public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>
         Change(identity, dataset, run =>
         {
@@ -55,7 +55,7 @@ public sealed partial class DatasetStore
         });
 
     /// <summary>
-    /// Notes that the cloud has taken these records. One that was written again meanwhile keeps its newer value, and stays modified.
+    /// Marks these records as accepted by the cloud. If one has been changed in the meantime, it keeps its newer value and stays modified.
     /// </summary>
     public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> taken, long lastSyncCount) =>
         Change(identity, dataset, run =>
@@ -71,9 +71,7 @@ public sealed partial class DatasetStore
     public void Purge(string identity, string dataset) => Change(identity, dataset,
         static run => run($"DELETE FROM records WHERE {OfDataset}; DELETE FROM datasets WHERE {OfDataset}").ExecuteNonQuery());
 
-    /// <summary>
-    /// Moves the records to the player's new identity, whole or not at all. For the cloud they are changes to whatever that identity had.
-    /// </summary>
+    /// <summary>Moves the records to the player's new identity in one transaction, and marks them as modified.</summary>
     public void Move(string identity, string dataset, string newIdentity) => Change(identity, dataset, run => run($"""
         INSERT INTO records (identity, dataset, key, value, device_modified)
             SELECT $new, dataset, key, value, $date FROM records WHERE {OfDataset}
@@ -82,7 +80,7 @@ public sealed partial class DatasetStore
         DELETE FROM datasets WHERE {OfDataset}
         """, ("$new", newIdentity), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
 
-    /// <summary>Returns the identity whose record of that key was changed last; null if there is none.</summary>
+    /// <summary>Returns the identity with the most recently changed record of this key; null if there is none.</summary>
     public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : Change("", dataset, run =>
         run($"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsFilled} ORDER BY device_modified DESC",
             ("$key", key)).ExecuteScalar() as string);
@@ -96,10 +94,10 @@ public sealed partial class DatasetStore
         ("$date", record.DeviceLastModifiedDate?.Ticks),
     ];
 
-    /// <summary>Makes a command in which $identity and $dataset are known.</summary>
+    /// <summary>Creates a command in which $identity and $dataset are defined.</summary>
     delegate SqliteCommand Statement(string text, params (string, object?)[] values);
 
-    /// <summary>Does the work in one transaction, on tables that are brought up to date first.</summary>
+    /// <summary>Runs the work in one transaction, after creating or updating the tables.</summary>
     T Change<T>(string identity, string dataset, Func<Statement, T> work) => Use(connection =>
     {
         using var transaction = connection.BeginTransaction();

@@ -4,20 +4,18 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services.Datasets;
 
 /// <summary>
-/// The player's progress on this machine: texts by identity, dataset and key, in a small database that the first write makes. A write is
-/// there as a whole or not at all, whatever ends the program. Nothing stays open between two calls.
+/// The player's progress on this machine: texts by identity, dataset and key, in a small database that is created by the first write.
+/// Writes are atomic, even if the program is killed. The file is only open during a call.
 /// </summary>
 public sealed partial class DatasetStore(string path)
 {
-    /// <summary>Errors of the database that mean: this file is damaged, or is something else.</summary>
+    /// <summary>Error codes which mean that the file is damaged or isn't our database.</summary>
     const int OtherTables = 1, Corrupt = 11, NotADatabase = 26;
 
-    /// <summary>Marks a database that has our table.</summary>
+    /// <summary>Identifies a database that has our table.</summary>
     const long Layout = 1;
 
-    /// <summary>
-    /// The last two columns are for the cloud: how often it took a new value, and whether it has yet to hear of this one.
-    /// </summary>
+    /// <summary>The last two columns are for the cloud: its count of changes, and whether the value still has to be sent.</summary>
     const string CreateTable = """
         CREATE TABLE IF NOT EXISTS records (
             identity TEXT NOT NULL,
@@ -30,7 +28,7 @@ public sealed partial class DatasetStore(string path)
         PRAGMA user_version = 1
         """;
 
-    /// <summary>A record whose value stays the same doesn't become a modified one.</summary>
+    /// <summary>If the value is unchanged, the record isn't marked as modified.</summary>
     const string PutRecord = """
         INSERT INTO records (identity, dataset, key, value, device_modified) VALUES ($identity, $dataset, $key, $value, $date)
         ON CONFLICT DO UPDATE SET value = excluded.value, modified = modified OR $news, device_modified = IIF($news, $date, device_modified)
@@ -39,7 +37,7 @@ public sealed partial class DatasetStore(string path)
 
     const string IsFilled = "trim(value) <> ''";
 
-    /// <summary>Makes threads take turns. The database's own way of waiting sleeps far longer than any write takes.</summary>
+    /// <summary>Only one thread may use the database at a time. Its own lock would sleep much longer than a write takes.</summary>
     static readonly Lock oneAtATime = new();
 
     /// <summary>Whether there are no records, not even blank ones.</summary>
@@ -54,12 +52,12 @@ public sealed partial class DatasetStore(string path)
         Find("SELECT value FROM records WHERE identity = $identity AND dataset = $dataset AND key = $key",
             ("$identity", identity), ("$dataset", dataset), ("$key", key)) as string;
 
-    /// <param name="isNews">whether the cloud needs to hear of the new value</param>
+    /// <param name="isNews">whether the new value must be sent to the cloud</param>
     public void Put(string identity, string dataset, string key, string value, bool isNews = true) => Change(identity, dataset,
         run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
 
-    /// <summary>Gives the damaged database another name. The next write begins a new one.</summary>
-    /// <returns>that name, or the old one if it can't be changed</returns>
+    /// <summary>Renames the damaged database. The next write creates a new one.</summary>
+    /// <returns>the new name, or the old one if renaming failed</returns>
     public string KeepUnreadable()
     {
         SafeFile.KeepUnreadable(path + "-journal");
@@ -69,7 +67,7 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Deletes the records of all identities.</summary>
     public void Wipe()
     {
-        // the journal first: left alone, it would be played into the next database of that name
+        // delete the journal first, because it would be applied to the next database with this name
         File.Delete(path + "-journal");
         File.Delete(path);
     }
@@ -83,7 +81,7 @@ public sealed partial class DatasetStore(string path)
 
     static bool HasTable(SqliteConnection connection) => Command(connection, "PRAGMA user_version").ExecuteScalar() is Layout;
 
-    /// <exception cref="InvalidDataException">the file is damaged, or no database</exception>
+    /// <exception cref="InvalidDataException">the file is damaged, or isn't a database</exception>
     /// <exception cref="IOException">the disk is full, the folder can't be written to ...</exception>
     T Use<T>(Func<SqliteConnection, T> work)
     {
@@ -105,7 +103,7 @@ public sealed partial class DatasetStore(string path)
         }
     }
 
-    /// <summary>Seconds to wait for another program that holds the file. The start shows no picture meanwhile.</summary>
+    /// <summary>Seconds to wait if another program has locked the file. Short, because nothing is shown at the start.</summary>
     const int Patience = 2;
 
     static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)

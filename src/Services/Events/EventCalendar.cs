@@ -1,26 +1,24 @@
 namespace Skelmoor.Services;
 
-/// <summary>One event, or one day of an event that has a list for each. Times are seconds since 1970.</summary>
-/// <param name="Inactive">when play closes; the results show until the end</param>
-/// <param name="Day">from 1; 0, like the number of days, unless it goes by days</param>
+/// <summary>One event, or one day of a daily event. Times are in seconds since 1970.</summary>
+/// <param name="Inactive">when the event closes; the results are shown until the end</param>
+/// <param name="Day">from 1; 0, like the number of days, if the event isn't daily</param>
 public sealed record EventRecord(int ID, int Start, int Inactive, int End, int Day, int MaxDay, EventTypes EventType)
 {
     public bool IsOpenAt(int now) => now >= Start && now < Inactive;
 }
 
-/// <summary>All kinds of events, one after the other, round and round.</summary>
-/// <param name="firstDay">counted from 1970</param>
-/// <param name="first">begins on that day</param>
+/// <summary>Repeats all kinds of events in turn.</summary>
+/// <param name="firstDay">in days since 1970</param>
+/// <param name="first">the event that begins on that day</param>
 public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.CornFarm)
 {
     public const int Hour = 3600, Day = 24 * Hour;
 
-    /// <summary>
-    /// An id is the day on which the record starts, and then one digit for its kind. So ids rise even if the calendar begins anew.
-    /// </summary>
+    /// <summary>An id is the start day followed by one digit for the kind, so ids rise even if the calendar starts over.</summary>
     const int IdsPerDay = 10;
 
-    /// <summary>Returns the event that is on at that time, or its present day if it goes by days.</summary>
+    /// <summary>Returns the event at that time, or its current day if it is daily.</summary>
     public EventRecord At(int time)
     {
         var (kind, began) = RunningAt(time);
@@ -30,13 +28,13 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
         return Make(kind, today) with { Day = today - began + 1, MaxDay = kind.Days };
     }
 
-    /// <summary>Returns what is on, and the day on which it began: from there another calendar can go on.</summary>
+    /// <summary>Returns the current kind of event and its first day, from which another calendar can continue.</summary>
     public (EventKind Kind, int FirstDay) RunningAt(int time)
     {
         var kinds = EventKind.All;
         int today = time / Day;
         int daysIn = (today - firstDay) % kinds.Sum(static it => it.Days);
-        // a kind that this version doesn't know gives way to the first
+        // if this version doesn't know the kind, start with the first one
         int place = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
         while (daysIn >= kinds[place].Days)
         {
@@ -47,8 +45,8 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     }
 
     /// <summary>
-    /// Returns the event of this id, without the number of its day; null if this version doesn't know the kind. Works without a calendar,
-    /// which may have had another order then.
+    /// Returns the event with this id, without its day; null if this version doesn't know the kind. Doesn't depend on the order of the
+    /// calendar, which may have changed.
     /// </summary>
     public static EventRecord? Find(int id) =>
         EventKind.Of((EventTypes)(id % IdsPerDay)) is { } kind ? Make(kind, id / IdsPerDay) : null;

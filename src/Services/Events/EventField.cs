@@ -1,19 +1,19 @@
 namespace Skelmoor.Services;
 
-/// <summary>The made-up players of one event. What each has scored follows from a seed and the time, and only grows.</summary>
+/// <summary>The simulated players of one event. Their scores are derived from a seed and the time, and only rise.</summary>
 public sealed class EventField
 {
     /// <param name="Deck">the player's rank, then the type and level of each unit</param>
     public sealed record Entry(int Score, string Nick, int[] Deck, int PvpRank, int[]? DeckSkins = null);
 
-    /// <param name="Plays">when the rival plays; each time adds as much to the score</param>
+    /// <param name="Plays">the times at which the rival plays; each adds equally to the score</param>
     sealed record Rival(Entry InTheEnd, int[] Plays);
 
     public const int Size = 300;
 
     const int DeckSize = 6;
 
-    /// <summary>The final scores of some places, as multiples of the score for the loot box. The others lie between them.</summary>
+    /// <summary>The final scores of some places, as multiples of the score for the loot box. The others are interpolated.</summary>
     static readonly (int Place, double Boxes)[] curve = [(1, 15), (3, 12), (10, 8), (50, 1.8), (150, 1), (Size, 0.1)];
 
     readonly List<Rival> rivals = [];
@@ -32,7 +32,7 @@ public sealed class EventField
         }
     }
 
-    /// <summary>Returns all who have scored by that time, the best first.</summary>
+    /// <summary>Returns all players who have scored by that time, best first.</summary>
     public List<Entry> At(int time) =>
     [
         .. rivals.Select(it => it.InTheEnd with { Score = it.InTheEnd.Score * it.Plays.Count(play => play <= time) / it.Plays.Length })
@@ -47,7 +47,7 @@ public sealed class EventField
         return double.Lerp(above.Boxes, below.Boxes, (double)(place - above.Place) / (below.Place - above.Place));
     }
 
-    /// <summary>Returns a time at which a rival plays, more often early than late, so that the list isn't bare for long.</summary>
+    /// <summary>Returns a time at which a rival plays. Early times are more likely, so that the list fills up soon.</summary>
     static int DrawTime(EventRecord record, Random dice) =>
         record.Start + (int)((record.Inactive - record.Start) * Math.Pow(dice.NextDouble(), 1.5));
 

@@ -1,18 +1,16 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The weekly events. Saves know them by their names, ids by their numbers: a new one comes last, and nine have room.
+/// The weekly events. Saves contain their names and ids their numbers, so add new ones at the end. There is room for nine.
 /// </summary>
 public enum EventTypes { None, CornFarm, WallMart, Halloween, Xmas, Rage }
 
-/// <summary>What the calendar and the made-up players must know of a weekly event.</summary>
-/// <param name="IsDaily">each day has a list, a box and prizes of its own</param>
-/// <param name="UsesOwnDeck">it is played with the deck of the campaign, which the list then shows</param>
+/// <summary>What the calendar and the simulated players need to know about a weekly event.</summary>
+/// <param name="IsDaily">whether each day has its own list, box and prizes</param>
+/// <param name="UsesOwnDeck">whether it is played with the campaign's deck, which the list then shows</param>
 public sealed record EventKind(EventTypes Type, int Days, bool IsDaily = false, bool UsesOwnDeck = false)
 {
-    /// <summary>
-    /// All events in the order in which they come round. A new version may change the order; the event that is on isn't cut short.
-    /// </summary>
+    /// <summary>All events in calendar order. A new version may change the order without interrupting the current event.</summary>
     public static IReadOnlyList<EventKind> All { get; } =
     [
         new(EventTypes.CornFarm, Days: 7, UsesOwnDeck: true),

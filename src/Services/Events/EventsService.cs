@@ -5,13 +5,13 @@ using static Skelmoor.Services.ServiceJson;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The weekly events, for the one player of this machine: what is on, the player's attempts, and the place among made-up others. It never
-/// answers with 403, after which the game would drop an unclaimed prize.
+/// The weekly events for this machine's only player: the calendar, his attempts, and his place among simulated players. Never answers with
+/// 403, because the game would then drop an unclaimed prize.
 /// </summary>
-/// <param name="rules">asked anew for each request</param>
+/// <param name="rules">called for each request</param>
 public sealed class EventsService(Func<EventsService.Rules> rules) : LocalService<EventsState>(Host)
 {
-    /// <param name="IsForDevelopers">developers may shift its clock and make it fail</param>
+    /// <param name="IsForDevelopers">allows requests to shift the clock and to simulate errors</param>
     public sealed record Rules(Roster Roster, Func<EventTypes, int> ScoreForLootBox, bool IsForDevelopers);
 
     sealed record Credentials(string? Token = null, string? Id = null, string? Sig = null, string? Slt = null);

@@ -5,11 +5,11 @@ using static Skelmoor.Services.ServiceJson;
 
 namespace Skelmoor.Services;
 
-/// <summary>One request to the <see cref="EventsService"/>, of a player who has been let in.</summary>
+/// <summary>Handles one request to the <see cref="EventsService"/> after authentication.</summary>
 sealed class EventsVisit
 {
     /// <param name="Seq">the number of the attempt</param>
-    /// <param name="Score">of this attempt alone</param>
+    /// <param name="Score">this attempt's score</param>
     public sealed record Result(string Nick, int Seq, int Score, int EventId, int[] Deck, int PvpRank = 0, int[]? DeckSkins = null);
 
     const int TopPlaces = 200, AttemptsKept = 8;
@@ -20,7 +20,7 @@ sealed class EventsVisit
     readonly EventCalendar calendar;
     readonly EventRecord current;
 
-    /// <param name="lead">by which the service's clock is ahead of the player's</param>
+    /// <param name="lead">seconds by which the service's clock is ahead of the player's</param>
     public EventsVisit(EventsState state, EventsService.Rules rules, int now, int lead)
     {
         this.state = state;
@@ -34,12 +34,12 @@ sealed class EventsVisit
         }
         calendar = new EventCalendar(state.FirstDay, state.FirstType);
         current = calendar.At(now);
-        // so a version with another order of events doesn't cut short the one that is on
+        // so that a version with a different order of events doesn't interrupt the current one
         (var running, state.FirstDay) = calendar.RunningAt(now);
         state.FirstType = running.Type;
     }
 
-    /// <summary>Tells what is on and what comes next, and lists the best players.</summary>
+    /// <summary>Describes the current and the next event, and lists the best players.</summary>
     /// <param name="isLight">leaves out the list</param>
     public JsonNode Describe(bool isLight)
     {
@@ -57,7 +57,7 @@ sealed class EventsVisit
     EventRecord ForPlayer(EventRecord record) =>
         record with { Start = record.Start - lead, Inactive = record.Inactive - lead, End = record.End - lead };
 
-    /// <returns>everybody, the best first, and the player's place from 1; 0 without a score</returns>
+    /// <returns>all players, best first, and the player's place from 1; 0 if he has no score</returns>
     (List<Entry> List, int Place) Rank(EventRecord record)
     {
         var list = new EventField(record, state.Seed, rules.ScoreForLootBox(record.EventType), rules.Roster).At(now);
@@ -68,7 +68,7 @@ sealed class EventsVisit
         return (list, ahead + 1);
     }
 
-    /// <summary>Opens an attempt and returns its token and number, in the Xmas event also the first rival's deck.</summary>
+    /// <summary>Starts an attempt. Returns its token and number, and in the Xmas event the first rival's deck.</summary>
     public JsonNode Start()
     {
         Refusal.Unless(current.IsOpenAt(now), "Play has closed.");
@@ -81,7 +81,7 @@ sealed class EventsVisit
         return answer;
     }
 
-    /// <summary>Adds an attempt's score to the player's. Does nothing if the game sends the same attempt again.</summary>
+    /// <summary>Adds an attempt's score to the player's. Does nothing if the attempt has already been counted.</summary>
     public JsonNode Post(Attempt attempt, Result result)
     {
         Refusal.Unless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token is of another attempt.");
@@ -100,7 +100,7 @@ sealed class EventsVisit
         Refusal.Unless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
 
     /// <summary>
-    /// Returns the player's place and score in an event that is over, and those beside him; only "legacyFail" if he has no score there.
+    /// Returns the player's place and score in a finished event, and those of his neighbours; only "legacyFail" if he has no score there.
     /// </summary>
     public JsonNode TellFinalPlace(int eventId)
     {
@@ -113,7 +113,7 @@ sealed class EventsVisit
         return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
     }
 
-    /// <summary>Refuses a deck that is against the rules, and keeps none: no other player on this machine would meet it.</summary>
+    /// <summary>Checks the deck but doesn't store it, because no other player on this machine would meet it.</summary>
     public JsonNode TakeXmasDeck(Attempt attempt, GridDeck deck)
     {
         RefuseIfOver(attempt);
@@ -125,7 +125,7 @@ sealed class EventsVisit
     {
         RefuseIfOver(attempt);
         Refusal.Unless(wave is >= 0 and <= XmasRival.LastWave, "There is no such wave.");
-        // New dice each time: a player who lost a wave meets another rival in it.
+        // New each time, so that a player who lost a wave meets another rival in it.
         var dice = new Random(ServiceDice.Seeds.Next());
         var answer = ToNode(XmasRival.MakeDeck(rules.Roster, wave, dice));
         answer["Nick"] = Nicknames.Draw(1, dice.Next())[0];

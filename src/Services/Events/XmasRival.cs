@@ -1,8 +1,8 @@
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The rival in a wave of the Xmas event: with each wave he has more units to choose from, on higher levels. His deck stays small, since it
-/// is luck whom a player meets, while the zombies are the same for everybody.
+/// The rival in a wave of the Xmas event. With each wave, he has more units to choose from, at higher levels. His deck grows slowly,
+/// because the rival is a matter of luck, while the zombies are the same for everybody.
 /// </summary>
 public static class XmasRival
 {

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Skelmoor.Services;
 
-/// <summary>The one player of this machine, made at the first start. The other services check the identity proof here.</summary>
+/// <summary>This machine's only player, created at the first start. Also checks identity proofs for the other services.</summary>
 public sealed class LocalPlayer
 {
     static readonly ServiceStore<LocalPlayer> store = new("player");
@@ -26,12 +26,12 @@ public sealed class LocalPlayer
     public string Signature { get; set; } = "";
     public string Salt { get; set; } = "";
 
-    /// <summary>When the player was made, in milliseconds since 1970.</summary>
+    /// <summary>When the player was created, in milliseconds since 1970.</summary>
     public ulong Timestamp { get; set; }
 
     bool IsMade => Id != "" && Signature != "" && Salt != "";
 
-    /// <exception cref="Refusal">401: another player, or a wrong proof</exception>
+    /// <exception cref="Refusal">401: wrong player or proof</exception>
     public static void Check(string? id, string? signature, string? salt)
     {
         bool isHim = id == Instance.Id && Secrets.AreEqual(signature, Instance.Signature) && Secrets.AreEqual(salt, Instance.Salt);
@@ -47,7 +47,7 @@ public sealed class LocalPlayer
         }
         catch (Refusal)
         {
-            // A disk that fails mustn't keep the game from starting: this player lasts for the run.
+            // The game must start even if the disk fails; this player then lasts until it is closed.
             return new LocalPlayer().Make(ServiceClock.Now);
         }
     }

@@ -4,19 +4,19 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// A service on this machine that takes JSON and answers with it. A derived class only speaks its protocol: it changes the state as it
-/// likes and throws a <see cref="Refusal"/> at any point. What it changed is on the disk before the caller hears of it, or else forgotten.
+/// A service on this machine that receives and returns JSON. Derived classes only implement the protocol: they change the state freely and
+/// can throw a <see cref="Refusal"/> at any point. Changes are saved before the caller gets the answer, or else discarded.
 /// </summary>
-/// <param name="host">at which it answers, and the name of its file</param>
+/// <param name="host">the service's host name, which is also the name of its file</param>
 public abstract class LocalService<TState>(string host)
     where TState : class, new()
 {
     public ServiceStore<TState> Store => field ??= new ServiceStore<TState>(host) { IsSound = IsSound };
 
-    /// <summary>Whether the service answers on another thread. It may do so if it touches nothing of the game.</summary>
+    /// <summary>Whether the service answers on another thread. It must not use any state of the game then.</summary>
     protected virtual bool WorksAside => false;
 
-    /// <summary>Answers from now on, unless the settings name a real service in its place.</summary>
+    /// <summary>Starts answering, unless the settings name a real service instead.</summary>
     public void Serve()
     {
         if (WorksAside)
@@ -40,11 +40,11 @@ public abstract class LocalService<TState>(string host)
         }
     }
 
-    /// <summary>Does what the request asks, and returns the body of the answer.</summary>
-    /// <param name="now">seconds since 1970, never fewer than the last time</param>
+    /// <summary>Handles the request, and returns the body of the answer.</summary>
+    /// <param name="now">seconds since 1970, which never decrease</param>
     protected abstract JsonNode Answer(JsonObject request, TState state, int now);
 
-    /// <summary>Returns the body of the answer that refuses a request.</summary>
+    /// <summary>Returns the body of the answer to a refused request.</summary>
     protected virtual string Describe(Refusal refusal) => new JsonObject { ["message"] = refusal.Message }.ToJsonString();
 
     /// <inheritdoc cref="ServiceStore{TState}.IsSound"/>

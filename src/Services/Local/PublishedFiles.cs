@@ -6,8 +6,7 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Hands out what was put into the folder "published" of the services: a newer configuration, newer texts, and variants of the
-/// configuration for trials.
+/// Serves files from the services' "published" folder: a newer configuration, newer texts, and test variants of the configuration.
 /// </summary>
 public static class PublishedFiles
 {
@@ -18,7 +17,7 @@ public static class PublishedFiles
 
     public static string Folder => Path.Combine(ServicesFolder.Path, "published");
 
-    /// <summary>Whether a name is plain enough for a file of any system, and leads into no other folder.</summary>
+    /// <summary>Whether this is a valid file name on every system, and doesn't lead to another folder.</summary>
     public static bool IsPlainName(string name) =>
         name.Length is > 0 and <= 100 && name[0] != '.' && name.All(static it => char.IsAsciiLetterOrDigit(it) || it is '.' or '-' or '_');
 
@@ -46,7 +45,7 @@ public static class PublishedFiles
         }
     }
 
-    /// <summary>Chooses one of the files "1.2.3-NAME.cfg" for version 1.2.3, each as likely as the others.</summary>
+    /// <summary>Chooses one of the files "1.2.3-NAME.cfg" for version 1.2.3 at random.</summary>
     static string DrawVariant(JsonObject request)
     {
         string version = $"{request["AppVersion"]}";

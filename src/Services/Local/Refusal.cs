@@ -3,7 +3,7 @@ using System.Net;
 
 namespace Skelmoor.Services;
 
-/// <summary>Ends a service's work on a request. The caller is told what was wrong, and nothing has changed.</summary>
+/// <summary>Aborts a request to a service. The caller receives the message, and all changes are discarded.</summary>
 public class Refusal(HttpStatusCode code, string message) : Exception(message)
 {
     public HttpStatusCode Code => code;

@@ -5,28 +5,29 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// All that one local service remembers, as a JSON file. Each piece of work gets the state fresh from the file, and its result is handed
-/// out only when the file has been replaced, so work that fails half way leaves no trace.
+/// Stores the state of one local service in a JSON file. Each change loads the state from the file, and its result is only returned after
+/// the file has been replaced, so a change that fails halfway leaves no trace.
 /// </summary>
-/// <param name="name">name of the file</param>
+/// <param name="name">the name of the file</param>
 public sealed class ServiceStore<TState>(string name)
     where TState : class, new()
 {
-    /// <param name="Time">when the last work was done, by the service's own clock, which never goes back</param>
+    /// <param name="Time">when the last change was made, by the service's own clock, which never goes back</param>
     /// <param name="Lead">seconds by which that clock is ahead of the machine's</param>
-    /// <param name="Clock">when the last work was done, by the machine's clock</param>
+    /// <param name="Clock">when the last change was made, by the machine's clock</param>
     /// <param name="PauseBegan">when the last long pause began, by the machine's clock</param>
     /// <param name="WasAhead">
-    /// whether the machine's clock was ahead until it was set right, so that the lead stays. Otherwise it ends when the clock catches up.
+    /// whether the machine's clock was ahead until it was corrected, so that the lead remains. Otherwise it ends when the clock catches
+    /// up.
     /// </param>
     sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {
-        /// <summary>Returns this state with the lead that the service's clock has now.</summary>
-        /// <param name="clock">the machine's time now</param>
+        /// <summary>Returns this state with the current lead of the service's clock.</summary>
+        /// <param name="clock">the machine's current time</param>
         public Stored At(int clock)
         {
             int before = Clock;
-            // the files of older versions have no clock, and a new one has no time either
+            // files of older versions have no clock, and new ones have no time either
             if (before == 0)
                 before = Time != 0 ? Time : clock;
             if (clock < before - SmallCorrection)
@@ -44,7 +45,7 @@ public sealed class ServiceStore<TState>(string name)
 
     const int MostTries = 200;
 
-    /// <summary>Seconds by which a clock may go back and still count as right. The service's own stands still meanwhile.</summary>
+    /// <summary>Seconds by which a clock may go back without counting as wrong. The service's clock pauses meanwhile.</summary>
     const int SmallCorrection = 60;
 
     const int LongPause = 30 * 60;
@@ -54,17 +55,17 @@ public sealed class ServiceStore<TState>(string name)
     public string Path => System.IO.Path.Combine(ServicesFolder.Path, name + ".json");
 
     /// <summary>
-    /// Seconds to take off each date that leaves the service while it works. The machine's clock may have been a year ahead and be right
-    /// again. The service goes on from where it was, so that nothing here stops for that year or happens again.
+    /// Seconds to subtract from each date that the service sends. If the machine's clock was a year ahead and has been corrected, the
+    /// service's clock continues from where it was, so that nothing here waits for a year or happens twice.
     /// </summary>
     public int Lead { get; private set; }
 
-    /// <summary>Whether a state that could be read makes sense, too. If it doesn't, the file counts as damaged.</summary>
+    /// <summary>Whether a state that could be read is also valid. If it isn't, the file counts as damaged.</summary>
     public Func<TState, bool> IsSound { get; init; } = static _ => true;
 
-    /// <summary>Does a piece of work on the state, and writes what it has changed.</summary>
-    /// <param name="work">gets the state and the time in seconds since 1970</param>
-    /// <exception cref="Refusal">by the work, or because the disk fails</exception>
+    /// <summary>Changes the state and saves it.</summary>
+    /// <param name="work">called with the state and the time in seconds since 1970</param>
+    /// <exception cref="Refusal">thrown by the work, or because the disk fails</exception>
     public TResult Change<TResult>(Func<TState, int, TResult> work)
     {
         lock (working)
@@ -79,7 +80,7 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
-    /// <summary>Returns a copy of the state; changes to it are lost.</summary>
+    /// <summary>Returns a copy of the state. Changes to it aren't saved.</summary>
     public TState Look()
     {
         lock (working)
@@ -98,8 +99,8 @@ public sealed class ServiceStore<TState>(string name)
         return new Stored(0, new TState());
     }
 
-    /// <summary>Keeps out other games, which may share the services, until the lock is disposed or this process ends.</summary>
-    /// <exception cref="IOException">another game has held it for a second</exception>
+    /// <summary>Locks out other games, which may share the services, until the lock is disposed or the process ends.</summary>
+    /// <exception cref="IOException">another game has held the lock for a second</exception>
     FileStream WaitForLock()
     {
         DataFolder.MakePrivate(ServicesFolder.Path);

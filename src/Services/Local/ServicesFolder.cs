@@ -3,7 +3,7 @@ using static System.IO.Path;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Where the local services keep their files. Unless another folder is chosen, that is within the data folder, and goes with it.
+/// The folder in which the local services store their files. By default, it is inside the data folder and is deleted with it.
 /// </summary>
 public static class ServicesFolder
 {
@@ -15,7 +15,7 @@ public static class ServicesFolder
         set => chosen = value;
     }
 
-    /// <summary>Lets the services keep their files outside the data folder, so that the copy of a player's progress outlives it.</summary>
+    /// <summary>Moves the services' files outside the data folder, so that the copy of the player's progress outlives it.</summary>
     public static void UseOwnFolder()
     {
         string wished = SettingsFile.GetText("services.folder");

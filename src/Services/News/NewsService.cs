@@ -2,7 +2,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Hands out the news feed and its pictures: the files that came with the game.</summary>
+/// <summary>Serves the news feed and its pictures from the game's own files.</summary>
 public static class NewsService
 {
     public const string Host = "news";
@@ -11,7 +11,7 @@ public static class NewsService
 
     public static void Serve() => ServiceHosts.Serve(Host, Answer);
 
-    /// <summary>Players and developers ask in folders of their own, and get the same. Only the last word of the path counts.</summary>
+    /// <summary>Players and developers use different folders with the same files, so only the last part of the path matters.</summary>
     static ServiceAnswer Answer(ServiceRequest request)
     {
         string file = $"{Folder}/{request.Address.Segments[^1]}";

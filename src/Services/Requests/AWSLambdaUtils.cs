@@ -6,12 +6,12 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Calls cloud functions. A failure is a record with an error text, never an exception.</summary>
+/// <summary>Calls cloud functions. Failures are returned as a record with an error text, never thrown.</summary>
 public static class AWSLambdaUtils
 {
     public class Response : ServiceResponse
     {
-        /// <summary>200 on success; 500 when no better status is known.</summary>
+        /// <summary>200 on success; 500 if the real status is unknown.</summary>
         public int Code { get; set; }
     }
 
@@ -20,13 +20,13 @@ public static class AWSLambdaUtils
         public MemoryStream? Data { get; set; }
     }
 
-    /// <summary>The error that a failed function reports.</summary>
+    /// <summary>The error reported by a failed function.</summary>
     public readonly record struct FunctionError(string Message, int Code)
     {
         public override string ToString() => $"[{(HttpStatusCode)Code}] {Message}";
     }
 
-    /// <param name="cb">called once, on the main thread in a later frame; never when the game quits meanwhile</param>
+    /// <param name="cb">called once, on the main thread in a later frame, unless the game quits before that</param>
     public static void SendRequest<T>(
         string logTag, CloudFunctionClient client, string functionName, string versionOrAlias, JsonObject json, Action<T> cb)
         where T : Response, new()
@@ -65,7 +65,7 @@ public static class AWSLambdaUtils
         return response;
     }
 
-    /// <summary>Returns a failed response. Its error holds no secrets, since callers log it.</summary>
+    /// <summary>Returns a failed response. Its error contains no secrets, because callers log it.</summary>
     static T Fail<T>(ServiceAnswer answer, string error, int code = 500)
         where T : Response, new() => new() { Error = Secrets.Mask(error), ResponseBody = answer.Text, Code = code };
 
@@ -83,7 +83,9 @@ public static class AWSLambdaUtils
         return new(answer.Error ?? answer.Text ?? "unknown error", answer.Code == 0 ? 500 : answer.Code);
     }
 
-    /// <summary>Reads what a failed function wrote: a status, by number or name, and a message. Any other payload is all message.</summary>
+    /// <summary>
+    /// Parses a failed function's payload: a status, by number or name, and a message. Any other payload is used as the message.
+    /// </summary>
     public static FunctionError GetErrorFromPayload(string payloadString)
     {
         var unknown = new FunctionError(payloadString, 500);

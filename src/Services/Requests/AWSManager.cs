@@ -2,7 +2,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Holds what sends the calls of cloud functions.</summary>
+/// <summary>Provides the dispatcher for calls of cloud functions.</summary>
 public sealed class AWSManager
 {
     KORV.MyMainThreadDispatcher? mainThreadDispatcher;
@@ -12,7 +12,7 @@ public sealed class AWSManager
     public KORV.MyMainThreadDispatcher MainThreadDispatcher =>
         mainThreadDispatcher.Exists() ? mainThreadDispatcher : throw new InvalidOperationException("AWSManager.Init comes first");
 
-    /// <summary>Makes the dispatcher and starts the local services. Comes before the first call.</summary>
+    /// <summary>Creates the dispatcher and starts the local services. Call this before any request.</summary>
     public void Init()
     {
         mainThreadDispatcher = new SceneObject(nameof(AWSManager)) { Persistent = true }.Add<KORV.MyMainThreadDispatcher>();

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
-/// <summary>The small programs that clients call by name, answered on this machine unless the settings name a real address.</summary>
+/// <summary>Functions that clients call by name. They run on this machine unless the settings name a real address.</summary>
 public static class CloudFunctions
 {
     public const string Host = "functions";
@@ -13,7 +13,7 @@ public static class CloudFunctions
 
     static CloudFunctions() => ServiceHosts.Serve(Host, Answer);
 
-    /// <param name="function">gets the caller's JSON and gives the answer's bytes, or throws a <see cref="Refusal"/></param>
+    /// <param name="function">takes the caller's JSON and returns the answer's bytes, or throws a <see cref="Refusal"/></param>
     public static void Serve(string name, Func<JsonObject, byte[]> function) => functions[name] = function;
 
     static ServiceAnswer Answer(ServiceRequest request)
@@ -33,13 +33,13 @@ public static class CloudFunctions
     }
 }
 
-/// <summary>Tells the caller of a cloud function what was wrong.</summary>
+/// <summary>Reports an error to the caller of a cloud function.</summary>
 public sealed class CloudFunctionException(HttpStatusCode code, string message) : Refusal(code, message);
 
 /// <summary>Calls cloud functions at one host.</summary>
 public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
 {
-    /// <summary>The start of the game may wait for the answer.</summary>
+    /// <summary>The start of the game may have to wait this long.</summary>
     const int TimeoutSeconds = 30;
 
     internal ServiceRequest Compose(string functionName, string versionOrAlias, string json)

@@ -4,16 +4,16 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Services;
 
-/// <summary>Bytes from an address or from a cloud function, for a routine to wait for.</summary>
+/// <summary>Downloads bytes from an address or a cloud function.</summary>
 public sealed class Download
 {
-    /// <summary>No table, save or profile comes near this, and something that does mustn't fill the memory.</summary>
+    /// <summary>Far more than any table, save or profile needs. Prevents a larger file from filling the memory.</summary>
     const int MostBytesUnpacked = 32 << 20;
 
-    /// <summary>What was fetched; null until it has come.</summary>
+    /// <summary>The downloaded bytes; null until they arrive.</summary>
     public byte[]? Bytes { get; private set; }
 
-    /// <summary>Why nothing could be fetched; null unless that has failed.</summary>
+    /// <summary>Why the download failed; null if it hasn't.</summary>
     public string? Error { get; private set; }
 
     public IEnumerator<float> CoGet(string address, TimeSpan timeout)
@@ -45,8 +45,8 @@ public sealed class Download
         Error = response == null ? "Request timed out" : response.Error;
     }
 
-    /// <summary>Unpacks gzip data. What was cut off is unpacked as far as it goes, so the reader must notice.</summary>
-    /// <exception cref="InvalidDataException">it isn't packed, or far too large</exception>
+    /// <summary>Unpacks gzip data. Truncated data is unpacked as far as possible, so the caller must check it.</summary>
+    /// <exception cref="InvalidDataException">it isn't gzip data, or is far too large</exception>
     public static byte[] Unpack(Stream packed)
     {
         using var gzip = new GZipStream(packed, CompressionMode.Decompress, leaveOpen: true);

@@ -5,7 +5,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Services;
 
-/// <summary>Posts JSON to a service and hands back its answer as a record; a failure is a record with an error text.</summary>
+/// <summary>Posts JSON to a service and returns its answer as a record. A failure is a record with an error text.</summary>
 public static class EngineWebRequestUtils
 {
     public class Response : ServiceResponse
@@ -44,7 +44,7 @@ public static class EngineWebRequestUtils
         return response;
     }
 
-    /// <summary>Returns the status and the error, without secrets, since callers log them.</summary>
+    /// <summary>Returns the status and the error, without secrets, because callers log them.</summary>
     static string DescribeError<T>(ServiceAnswer answer)
     {
         if (answer.Code == 200)

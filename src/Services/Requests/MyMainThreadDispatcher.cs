@@ -3,13 +3,13 @@ using Skelmoor.Services;
 
 namespace Skelmoor.KORV;
 
-/// <summary>Carries the calls of cloud functions, gives their answers to the main thread, and halts what is open at the end.</summary>
+/// <summary>Sends calls of cloud functions, passes their answers to the main thread, and cancels pending ones at the end.</summary>
 public sealed class MyMainThreadDispatcher : Component, IFrame
 {
     readonly List<(ServiceRequest Request, Action<ServiceAnswer> OnAnswer)> activeWebRequests = [];
     bool didShutdown;
 
-    /// <summary>Sends a request. After the shutdown none is sent, and no answer delivered.</summary>
+    /// <summary>Sends a request. After the shutdown, nothing is sent or delivered.</summary>
     public void Send(ServiceRequest request, Action<ServiceAnswer> onAnswer)
     {
         if (didShutdown)

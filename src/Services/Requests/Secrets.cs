@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Makes and compares passwords and proofs, and hides them in what is logged of requests and answers, even if their JSON is cut short
-/// or stands amid other text.
+/// Creates and compares passwords and proofs, and masks them in logged requests and answers, even if the JSON is truncated or surrounded
+/// by other text.
 /// </summary>
 public static partial class Secrets
 {
@@ -21,13 +21,13 @@ public static partial class Secrets
     /// <summary>Returns a new random secret in Base64.</summary>
     public static string Make() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
 
-    /// <summary>Returns the digest that a service stores in place of a secret. Secrets are random, so it needs no salt.</summary>
+    /// <summary>Returns the hash that a service stores instead of a secret. It needs no salt, because secrets are random.</summary>
     public static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     public static bool AreEqual(string? shown, string known) =>
         shown != null && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(shown), Encoding.UTF8.GetBytes(known));
 
-    /// <summary>Returns the text with stars in place of each secret.</summary>
+    /// <summary>Replaces each secret in the text with asterisks.</summary>
     public static string Mask(string text)
     {
         var masked = new StringBuilder();
@@ -61,7 +61,7 @@ public static partial class Secrets
         return at;
     }
 
-    /// <summary>Returns the place of the closing quote.</summary>
+    /// <summary>Returns the index of the closing quote.</summary>
     static int EndOfString(string text, int at)
     {
         for (at++; at < text.Length && text[at] != '"'; at++)

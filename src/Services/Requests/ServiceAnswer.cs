@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Skelmoor.Services;
 
-/// <param name="Code">the HTTP status; 0 without an answer</param>
+/// <param name="Code">the HTTP status; 0 if there was no answer</param>
 public sealed record ServiceAnswer(int Code, byte[] Body)
 {
-    /// <summary>Why there was no answer, or the name of a bad status.</summary>
+    /// <summary>Why there was no answer, or the name of an error status.</summary>
     public string? Error { get; init; }
 
-    /// <summary>Set by a cloud function that failed; the body then tells how.</summary>
+    /// <summary>Set if a cloud function failed; the body then contains the details.</summary>
     public string? FunctionError { get; init; }
 
     /// <summary>The body as text; null if it is empty.</summary>
@@ -16,6 +16,6 @@ public sealed record ServiceAnswer(int Code, byte[] Body)
 
     public static ServiceAnswer Ok(string text) => new(200, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Stands for an answer that never came.</summary>
+    /// <summary>Returns the result of an unanswered request.</summary>
     public static ServiceAnswer Nobody(string error) => new(0, []) { Error = error };
 }

@@ -3,18 +3,17 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Knows what answers at which host: a handler on this machine, or a real address if the player's settings name one. No other host is ever
-/// asked.
+/// Routes requests by host: to a handler on this machine, or to a real address if the settings name one. No other host is ever contacted.
 /// </summary>
 public static class ServiceHosts
 {
-    /// <summary>The header in which a real service says that a cloud function failed.</summary>
+    /// <summary>The header with which a real service reports that a cloud function failed.</summary>
     const string FunctionErrorHeader = "Function-Error";
 
-    /// <summary>Several times the length of any answer. The main thread reads them, so a longer one would stop the picture.</summary>
+    /// <summary>Several times the size of any answer. Larger ones would freeze the game, because the main thread parses them.</summary>
     const int MostBytes = 8 << 20;
 
-    /// <summary>Follows no redirection: a request may hold proofs and tokens, so it goes only where the settings say.</summary>
+    /// <summary>Doesn't follow redirects, because requests can contain proofs and tokens.</summary>
     static readonly HttpClient net = new(new SocketsHttpHandler { AllowAutoRedirect = false })
     {
         Timeout = Timeout.InfiniteTimeSpan,
@@ -24,20 +23,20 @@ public static class ServiceHosts
     static readonly Dictionary<string, Func<ServiceRequest, Task<ServiceAnswer>>> handlers = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The addresses of the real services that are used in place of this machine's.</summary>
+    /// <summary>The addresses of real services that are used instead of local ones.</summary>
     public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(static it => it.Address);
 
-    /// <summary>Lets trials change every answer that this machine gives. Called on any thread.</summary>
+    /// <summary>Lets tests change every answer of a local service. Called on any thread.</summary>
     public static Func<ServiceRequest, ServiceAnswer, ServiceAnswer>? Changing { get; set; }
 
-    /// <summary>How many handlers other threads run now.</summary>
+    /// <summary>The number of running handlers on other threads.</summary>
     static int working;
 
-    /// <summary>Lets a handler answer at this host. It runs on the main thread, inside the call that sends the request.</summary>
+    /// <summary>Registers a handler that runs on the main thread, inside the call that sends the request.</summary>
     public static void Serve(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
         handlers[host] = request => Task.FromResult(AskHandler(handler, request));
 
-    /// <summary>Lets a handler answer at this host on another thread, so that no frame waits for its disk.</summary>
+    /// <summary>Registers a handler that runs on another thread, so that its disk access doesn't block the game.</summary>
     public static void ServeAside(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
         handlers[host] = request =>
         {
@@ -55,15 +54,15 @@ public static class ServiceHosts
             });
         };
 
-    /// <summary>Waits until no handler runs on another thread. For tests and tools, which remove the services' folder.</summary>
+    /// <summary>Waits until no handler is running on another thread. For tests and tools, which delete the services' folder.</summary>
     public static void WaitUntilIdle() => SpinWait.SpinUntil(static () =>
     {
         Worker.CatchUp();
         return Volatile.Read(ref working) == 0;
     });
 
-    /// <summary>Sends requests for this host to a real address from now on.</summary>
-    /// <param name="key">goes along as the caller's proof, unless it is empty</param>
+    /// <summary>Redirects requests for this host to a real address.</summary>
+    /// <param name="key">sent along to authenticate the caller, unless it is empty</param>
     public static void Redirect(string host, string address, string key = "") => realAddresses[host] = (address.TrimEnd('/'), key);
 
     internal static Task<ServiceAnswer> Ask(ServiceRequest request, CancellationToken halted)
@@ -76,7 +75,7 @@ public static class ServiceHosts
         return Task.FromResult(ServiceAnswer.Nobody($"No service at {host}"));
     }
 
-    /// <summary>Returns what the handler answers, or status 500 if it throws.</summary>
+    /// <summary>Returns the handler's answer, or status 500 if it throws.</summary>
     static ServiceAnswer AskHandler(Func<ServiceRequest, ServiceAnswer> handler, ServiceRequest request)
     {
         try

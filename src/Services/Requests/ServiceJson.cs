@@ -5,16 +5,16 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
-/// <summary>Reads the JSON of services into records, by the names of their members in any case.</summary>
+/// <summary>Converts the JSON of services to records. Member names are case-insensitive.</summary>
 public static class ServiceJson
 {
     static readonly JsonSerializerOptions options = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
 
-    /// <summary>Options with which all that a record needs must be there, and not be null.</summary>
+    /// <summary>Requires every member without a default, and rejects unexpected nulls.</summary>
     static readonly JsonSerializerOptions strict =
         new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    /// <summary>Reads a request to a service, or a part of it. Members for which the record has no default must be there.</summary>
+    /// <summary>Reads a request to a service, or a part of it. Members without a default in the record are required.</summary>
     /// <exception cref="Refusal">400</exception>
     public static T Read<T>(JsonNode? json)
         where T : class
@@ -25,7 +25,7 @@ public static class ServiceJson
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            // it came from outside, and can't even be written again
+            // malformed JSON may be impossible to write
             throw Malformed();
         }
     }
@@ -44,10 +44,10 @@ public static class ServiceJson
         }
     }
 
-    /// <summary>Makes a refusal without the reader's own words, which would quote the request and any secrets in it.</summary>
+    /// <summary>Creates a refusal without the parser's message, which could quote secrets from the request.</summary>
     static Refusal Malformed() => new(HttpStatusCode.BadRequest, "The request is malformed.");
 
-    /// <summary>Makes an answer of the members of any object, with the names that they have there.</summary>
+    /// <summary>Converts an object to JSON, keeping the names of its members.</summary>
     public static JsonNode ToNode<T>(T record) => JsonSerializer.SerializeToNode(record, options)!;
 
     internal static byte[] Write<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, options);
@@ -72,7 +72,7 @@ public static class ServiceJson
         error = null;
         try
         {
-            // records may keep parts of it as they came, for others to read
+            // records may contain raw JSON that is read elsewhere
             record = ForgivingJson.Parse(text ?? "").Deserialize<T>(options);
             if (record == null)
                 error = "There is nothing in it.";

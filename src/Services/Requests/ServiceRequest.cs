@@ -4,10 +4,8 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Services;
 
-/// <summary>
-/// A question to a service, for routines to wait for. The answer is there in a later frame, even if this machine gives it.
-/// </summary>
-/// <param name="address">its host is the name of a service; <see cref="ServiceHosts"/> knows where that is</param>
+/// <summary>A request to a service. The answer arrives in a later frame, even if it comes from this machine.</summary>
+/// <param name="address">its host is the service's name, which <see cref="ServiceHosts"/> resolves</param>
 public sealed class ServiceRequest(string method, string address) : IOperation, IDisposable
 {
     readonly CancellationTokenSource halted = new();
@@ -21,7 +19,7 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
     public byte[] Body { get; set; } = [];
     public string ContentType { get; set; } = "application/octet-stream";
 
-    /// <summary>Whole seconds after which the game goes on without an answer; at least one.</summary>
+    /// <summary>The timeout in whole seconds; at least one.</summary>
     public int Timeout { get; set; } = 30;
 
     public bool IsDone => answer is { IsCompleted: true } && Clock.Frame > sentInFrame;
@@ -42,6 +40,6 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
         answer = ServiceHosts.Ask(this, halted.Token);
     }
 
-    /// <summary>Halts the request if it is still waiting for its answer.</summary>
+    /// <summary>Cancels the request if it is still waiting for its answer.</summary>
     public void Dispose() => halted.Cancel();
 }

@@ -1,11 +1,11 @@
 namespace Skelmoor.Services;
 
-/// <summary>The answer of any service, once read. The further members of a derived class are filled from it by name.</summary>
+/// <summary>A parsed answer from any service. Derived classes add members, which are filled by name.</summary>
 public abstract class ServiceResponse
 {
     /// <summary>What went wrong; null on success.</summary>
     public string? Error { get; set; }
 
-    /// <summary>The body of the answer as it was received, on errors too.</summary>
+    /// <summary>The body of the answer as received, even on errors.</summary>
     public string? ResponseBody { get; set; }
 }

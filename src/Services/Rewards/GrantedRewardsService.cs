@@ -3,27 +3,27 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Serves what a player was given outside the game, to make up for trouble, and adds a small gift every few days. It never learns what was
-/// taken: the game asks for ids above the highest that it has had.
+/// Provides rewards granted outside the game, such as compensation, and adds a small gift every few days. Claims aren't tracked: the game
+/// asks for ids above the highest that it knows.
 /// </summary>
 public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService.Grants>(Host)
 {
     public const string Host = "userdata";
 
-    /// <param name="Message">the words that go with it, or the key of a text of the game</param>
+    /// <param name="Message">the message shown with the reward, or the key of a text in the game</param>
     public sealed record Entry(int Id, string UserId, string Reward, string Message);
 
     public sealed record Gift(string Reward, string Message);
 
     /// <param name="NextAt">the earliest time of the next gift</param>
-    /// <param name="Given">how many the player has had</param>
+    /// <param name="Given">the number of gifts received so far</param>
     public sealed record GiftPlan(int NextAt, int Given);
 
     public sealed class Grants
     {
         public List<Entry> Entries { get; set; } = [];
 
-        /// <summary>The gifts that are planned for each player.</summary>
+        /// <summary>The next gift of each player.</summary>
         public Dictionary<string, GiftPlan> GiftPlans { get; set; } = [];
     }
 
@@ -31,10 +31,10 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
 
     sealed record Query(string UserId, string Command, int LastIndex);
 
-    /// <summary>The gifts that a player gets in turn, and then from the first again. The game puts its own here.</summary>
+    /// <summary>The gifts that each player gets in turn, over and over. Set by the game.</summary>
     public static IReadOnlyList<Gift> Gifts { get; set; } = [];
 
-    /// <summary>Gives a player a reward. Its id is the time, so that ids go on rising if the file is lost.</summary>
+    /// <summary>Gives a player a reward. Its id is based on the time, so ids keep rising even if the file is lost.</summary>
     /// <param name="userId">a cloud identity</param>
     public void Grant(string userId, string reward, string message) => Store.Change((grants, now) =>
         Add(grants, now, userId, reward, message));
@@ -63,7 +63,9 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     static IEnumerable<Entry> WaitingFor(Query query, Grants state) =>
         state.Entries.Where(it => it.UserId == query.UserId && it.Id > query.LastIndex);
 
-    /// <summary>Adds the player's next gift when its time has come. While one waits, the pause begins anew, so that none pile up.</summary>
+    /// <summary>
+    /// Adds the player's next gift if it is due. While one is waiting, the delay starts over, so that gifts don't pile up.
+    /// </summary>
     static void AddDueGifts(Grants state, Query query, int now)
     {
         if (Gifts is not { Count: > 0 } gifts)

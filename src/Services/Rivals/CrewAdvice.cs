@@ -1,18 +1,18 @@
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Finds the unit that would help a crew most against a certain rival, and the one whose place it should take. "./workbench strength told"
-/// compares this advice with fights.
+/// Finds the unit that would help a crew most against a certain rival, and the one that it should replace. "./workbench strength told"
+/// compares this advice with real fights.
 /// </summary>
 public static class CrewAdvice
 {
-    /// <param name="Out">null if there is water for one more</param>
+    /// <param name="Out">null if there is enough water to add a unit</param>
     public sealed record Change(GridUnit In, GridUnit? Out);
 
     const int PlaceToStrike = 3, PlaceToShoot = 0;
 
-    /// <summary>Returns the change that helps most, or null if none does.</summary>
-    /// <param name="others">who could come along</param>
+    /// <summary>Returns the most helpful change; null if none helps.</summary>
+    /// <param name="others">units that could join the crew</param>
     public static Change? Find(GridDeck own, GridDeck rival, IEnumerable<GridUnit> others, Roster roster)
     {
         var best = All(own, others, roster).MaxBy(ChanceWith);
@@ -21,7 +21,7 @@ public static class CrewAdvice
         double ChanceWith(Change change) => Strength.Fitted.ChanceToWin(Apply(own, change, roster), rival, roster);
     }
 
-    /// <summary>Returns every way to add one unit, alone or in the place of another, for which there is water.</summary>
+    /// <summary>Returns every affordable way to add one unit, with or without replacing another.</summary>
     public static IEnumerable<Change> All(GridDeck own, IEnumerable<GridUnit> others, Roster roster)
     {
         var crew = own.GetUnits();
@@ -29,14 +29,14 @@ public static class CrewAdvice
         var newcomers = others.Where(it => Array.TrueForAll(crew, member => member.Type != it.Type));
         return newcomers.SelectMany(ChangesFor);
 
-        // null stands for nobody who leaves
+        // null means that nobody leaves
         IEnumerable<Change> ChangesFor(GridUnit newcomer) =>
             crew.Append(null).Where(left => CostOf(newcomer) <= water + CostOf(left)).Select(left => new Change(newcomer, left));
 
         int CostOf(GridUnit? unit) => unit == null ? 0 : roster.Find(unit.Type)?.Cost ?? 0;
     }
 
-    /// <summary>Returns the deck after the change. The new unit gets the free cell that is nearest to its right column.</summary>
+    /// <summary>Returns the deck after the change. The new unit gets the free cell closest to its proper column.</summary>
     public static GridDeck Apply(GridDeck own, Change change, Roster roster)
     {
         GridUnit[] staying = [.. own.GetUnits().Where(it => it != change.Out)];

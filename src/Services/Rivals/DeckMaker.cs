@@ -1,7 +1,7 @@
 namespace Skelmoor.Services;
 
-/// <summary>Makes up what another player would bring, so that it looks chosen. The same dice give the same.</summary>
-/// <param name="league">says how far the other player has come: which units are owned, and at what levels</param>
+/// <summary>Creates decks for simulated players that look deliberately chosen. The same seed gives the same deck.</summary>
+/// <param name="league">the player's progress, which determines his units and their levels</param>
 public sealed class DeckMaker(Roster roster, int league, Random dice)
 {
     const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7, ChancesForProvenDeck = 4;
@@ -14,7 +14,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
 
     public IReadOnlyList<Roster.Person> Owned => owned;
 
-    /// <summary>Chooses different people for at most that much water, but at least one.</summary>
+    /// <summary>Chooses different people for at most this much water, but at least one person.</summary>
     public List<Roster.Person> Choose(int water, int most = GridDeck.Cells)
     {
         List<Roster.Person> chosen = [];
@@ -39,11 +39,11 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
     IEnumerable<Roster.Person> ChooseSet() => owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!)
         .Where(static set => set.Count() >= set.Key.Needed).Take(1).SelectMany(static set => set);
 
-    /// <summary>Makes a deck, in a high league perhaps one that is known to win. Shooters stand behind those who fight by hand.</summary>
-    /// <param name="level">of most of them</param>
+    /// <summary>Creates a deck. In high leagues, it may be one that is known to win. Shooters are placed behind melee fighters.</summary>
+    /// <param name="level">the level of most units</param>
     public GridDeck Make(int water, int level) => Make(ChooseProven(water) ?? Choose(water), level);
 
-    /// <summary>Returns a team that is known to win, or null if this player knows none. In a higher league more players do.</summary>
+    /// <summary>Returns a team that is known to win; null if this player knows none. More players know one in higher leagues.</summary>
     List<Roster.Person>? ChooseProven(int water)
     {
         if (league <= LastLeagueWithoutProvenDecks || dice.Next(ChancesForProvenDeck) >= league - LastLeagueWithoutProvenDecks)
@@ -70,14 +70,14 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
         bool hasPower = person.HasPower && league >= FirstLeagueWithPowers && dice.Next(10) < league - 3;
         return new GridUnit(person.Type, level, Points(), Points(), Points(), cell, ChooseSkin(person), hasPower);
 
-        // A level adds one to three points, by the items that went into it.
+        // A level adds one to three points, depending on the items used for it.
         int Points() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
     }
 
-    /// <summary>Returns a skin: 0, the plain one, or in a low league perhaps another, which moves the unit to another set.</summary>
+    /// <summary>Returns a skin: 0 for the default, or in a low league perhaps another one, which moves the unit to another set.</summary>
     int ChooseSkin(Roster.Person person) => league < FirstLeagueWithSynergies && dice.Next(3) == 0 ? Any(person.Skins) : 0;
 
-    /// <summary>Returns the number of a bus's paint, then those of each part and its place.</summary>
+    /// <summary>Returns the number of the bus's paint, followed by the number and place of each part.</summary>
     public int[] MakeBus() =>
     [
         Any(roster.Paints),

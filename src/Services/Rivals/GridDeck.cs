@@ -1,24 +1,24 @@
 namespace Skelmoor.Services;
 
 /// <summary>One person of a <see cref="GridDeck"/>.</summary>
-/// <param name="Health">like attack and luck: the sum of all that the unit's levels added</param>
+/// <param name="Health">the total that the unit's levels have added, as for attack and luck</param>
 public sealed record GridUnit(int Type, int Level, int Health, int Attack, int Luck, int Cell, int Skin, bool HasPower);
 
-/// <summary>Units on the grid of four by four cells, as they travel: six numbers and a skin for each, and a bit for the power.</summary>
+/// <summary>Units on a grid of four by four cells, as sent: six numbers and a skin for each, and a bit for the power.</summary>
 public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
 {
     public const int Columns = 4, Cells = 16;
 
     const int NumbersPerUnit = 6;
 
-    /// <summary>Whether the deck can be read, and each unit has a cell of its own.</summary>
+    /// <summary>Whether the deck can be read, and each unit has its own cell.</summary>
     public bool IsWellFormed() =>
         Deck.Length > 0
         && Deck.Length == Skins.Length * NumbersPerUnit
         && Deck.Concat(Skins).All(static it => it is >= 0 and <= byte.MaxValue)
         && GetUnits().Where(static it => it.Cell < Cells).DistinctBy(static it => it.Cell).Count() == Skins.Length;
 
-    /// <summary>Whether the deck keeps the arena's rules: nobody twice, no unknown person or level, no more water than there is.</summary>
+    /// <summary>Whether the deck follows the arena's rules: no duplicates, no unknown people or levels, and not too expensive.</summary>
     public bool IsLegalIn(Roster roster)
     {
         if (!IsWellFormed())

@@ -3,12 +3,12 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Teams that the workbench has found by fighting, each an answer to those before it. Rivals of the upper leagues bring them, so that
-/// nobody beats a whole room with the same people. A team that the tables no longer allow is left out.
+/// Winning teams that the workbench has found, each a counter to the previous ones. Rivals in the upper leagues use them, so that nobody
+/// beats a whole room with the same people. Teams that the tables no longer allow are skipped.
 /// </summary>
 public static class ProvenDecks
 {
-    /// <summary>The file in the content folder. Each line names the people of one team.</summary>
+    /// <summary>The file in the content folder. Each line lists the people of one team.</summary>
     public const string File = "services/arenadecks.txt";
 
     static string[][]? all;
@@ -19,7 +19,7 @@ public static class ProvenDecks
             .Where(static names => names.Length > 0),
     ];
 
-    /// <summary>Returns all teams of these people that cost at most that much water and not much less.</summary>
+    /// <summary>Returns all teams of these people that cost at most this much water, but not much less.</summary>
     public static List<List<Roster.Person>> Affordable(IReadOnlyCollection<Roster.Person> people, int water)
     {
         List<List<Roster.Person>> affordable = [];

@@ -2,12 +2,12 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Where the services get the seeds from which they make up other players.</summary>
+/// <summary>Provides the seeds from which the services simulate other players.</summary>
 public static class ServiceDice
 {
     static Random? own;
 
-    /// <summary>Tools and tests bring their own.</summary>
+    /// <summary>Tools and tests replace this.</summary>
     public static Random Seeds
     {
         get => own ?? Luck.Shared;

@@ -3,26 +3,26 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Says how a fight between two decks would end, without fighting it. A deck is as strong as its people together, each by worth and level,
-/// and by how well they do against shooters. The workbench fits the figures to real fights.
+/// Predicts the result of a fight between two decks. A deck's strength is the sum of its people's, by worth, level and performance against
+/// shooters. The workbench fits the figures to real fights.
 /// </summary>
-/// <param name="figures">by name; a person's is the worth for the price</param>
+/// <param name="figures">by name; a person's figure is his worth relative to his price</param>
 public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 {
     public const string File = "services/strength.txt";
 
-    /// <summary>The factor on the strength of somebody who fights by hand but stands behind, or shoots but stands in front.</summary>
+    /// <summary>The factor for a melee fighter in the back, or a shooter in the front.</summary>
     const double WrongSeat = 0.85;
 
-    /// <summary>The figures that aren't people.</summary>
+    /// <summary>Figures that don't belong to a person.</summary>
     public const string PerPoint = "perPoint", ForPower = "forPower", Steepness = "steepness";
 
     /// <summary>
-    /// After a person's name: the factor by which he is worth more against shooters alone, and less against a deck without any.
+    /// Suffix for a person's second figure: the factor on his worth against shooters only, and its inverse against none.
     /// </summary>
     public const string AgainstShooters = ".shooters";
 
-    /// <summary>The share of shooters in a deck of which nothing is known.</summary>
+    /// <summary>The assumed share of shooters in an unknown deck.</summary>
     const double Mixed = 0.5;
 
     public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
@@ -30,13 +30,13 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
         .Where(static words => words is [[not '#', ..], _])
         .ToDictionary(static words => words[0], static words => ContentNumber.Exact(words[1])));
 
-    /// <summary>Returns how strong a deck is against an unknown one.</summary>
+    /// <summary>Returns a deck's strength against an unknown one.</summary>
     public double Of(GridDeck deck, Roster roster) => Of(deck, roster, Mixed);
 
     double Of(GridDeck deck, Roster roster, double shooters) =>
         deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? Of(it, person, shooters) : 0);
 
-    /// <param name="shooters">their share of the others</param>
+    /// <param name="shooters">the share of shooters in the other deck</param>
     public double Of(GridUnit unit, Roster.Person person, double shooters) =>
         person.Cost * figures.GetValueOrDefault(person.Name, 1)
         * Math.Pow(figures.GetValueOrDefault(person.Name + AgainstShooters, 1), (shooters - Mixed) / Mixed)
@@ -46,7 +46,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 
     static bool IsInFront(GridUnit unit) => unit.Cell % GridDeck.Columns >= GridDeck.Columns / 2;
 
-    /// <summary>Returns how much of a deck's price went into people who shoot, from 0 to 1.</summary>
+    /// <summary>Returns the share of a deck's price that was spent on shooters, from 0 to 1.</summary>
     public static double ShareOfShooters(GridDeck deck, Roster roster)
     {
         var people = Array.ConvertAll(deck.GetUnits(), it => roster.Find(it.Type));

@@ -4,7 +4,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Tells the date when no time server does: that of this machine, in whole seconds since 1970.</summary>
+/// <summary>Returns this machine's date in whole seconds since 1970. Used when no time server answers.</summary>
 static class TimeFunction
 {
     public static void Serve() => CloudFunctions.Serve("KORV-NTP", _ => Encoding.UTF8.GetBytes(Now()));

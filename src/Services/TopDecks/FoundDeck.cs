@@ -4,12 +4,12 @@ using Skelmoor.Services.KORVDex;
 
 namespace Skelmoor.Services;
 
-/// <summary>A deck with which the workbench's player won a mission, and all that is needed to fight that battle again.</summary>
-/// <param name="Level">of every card</param>
-/// <param name="Cards">numbers of creature types</param>
+/// <summary>A deck with which the workbench's player won a mission, and everything needed to repeat that battle.</summary>
+/// <param name="Level">the level of every card</param>
+/// <param name="Cards">the numbers of the creature types</param>
 public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, int Level, int[] Cards)
 {
-    /// <summary>The file in the content folder. Each line has the numbers of one deck, in the order of this record.</summary>
+    /// <summary>The file in the content folder. Each line contains one deck: the values of this record, in order.</summary>
     public const string File = "services/topdecks.txt";
 
     static ILookup<int, FoundDeck>? byMission;
@@ -20,7 +20,7 @@ public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, i
         .Select(Parse)
         .ToLookup(static it => it.Mission);
 
-    /// <exception cref="FormatException">one of its words is no number</exception>
+    /// <exception cref="FormatException">one of its words isn't a number</exception>
     public static FoundDeck Parse(string line)
     {
         int[] numbers = [.. line.Split(' ').Select(static word => ContentNumber.Whole(word))];

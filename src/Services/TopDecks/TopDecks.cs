@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor.Services.KORVDex;
 
-/// <summary>The decks with which others won one mission, and the binary form in which they travel. All numbers are single bytes.</summary>
+/// <summary>The decks with which others won one mission, and their binary format. All numbers are single bytes.</summary>
 public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
 {
     public enum StarsEnum : byte { One, Two, Three }
@@ -16,8 +16,8 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
         public void WriteToStream(BinaryWriter writer) => writer.Write([Type, Level, Skin]);
     }
 
-    /// <param name="PvpRank">0 is none</param>
-    /// <param name="Buffs">how many of each, by the number of its type</param>
+    /// <param name="PvpRank">0 for none</param>
+    /// <param name="Buffs">the number of each buff, by type</param>
     public sealed record Deck(string Nick, byte PvpRank, IReadOnlyList<Unit> Units, SortedDictionary<byte, byte> Buffs, StarsEnum Stars)
     {
         public static Deck ReadFromStream(BinaryReader reader)
@@ -61,7 +61,7 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
         return new TopDecks(ReadList(reader, Deck.ReadFromStream));
     }
 
-    /// <param name="packed">as the service sends them</param>
+    /// <param name="packed">the data as sent by the service</param>
     public static bool TryUnpack(Stream packed, [NotNullWhen(true)] out TopDecks? topDecks)
     {
         try
@@ -83,7 +83,7 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
             deck.WriteToStream(writer);
     }
 
-    /// <summary>Whether reading threw this because the data ends early or makes no sense.</summary>
+    /// <summary>Whether this exception means that the data is truncated or invalid.</summary>
     internal static bool IsMalformed(Exception error) => error is IOException or InvalidDataException or FormatException;
 
     static T[] ReadList<T>(BinaryReader reader, Func<BinaryReader, T> read) =>

@@ -6,8 +6,8 @@ using Skelmoor.Services.KORVDex;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Answers with the decks that won a mission, those with most stars first: the <see cref="FoundDeck"/>s under made-up names, and the
-/// last few that were put.
+/// Returns the decks that won a mission, those with the most stars first: the <see cref="FoundDeck"/>s under invented names, and the most
+/// recently submitted ones.
 /// </summary>
 public sealed class TopDecksFunction
 {
@@ -22,7 +22,7 @@ public sealed class TopDecksFunction
 
     sealed class State
     {
-        /// <summary>The decks of each mission in base 64, the newest first.</summary>
+        /// <summary>The decks of each mission in Base64, newest first.</summary>
         public Dictionary<int, List<string>> Decks { get; init; } = [];
     }
 

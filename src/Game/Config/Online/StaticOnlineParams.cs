@@ -18,8 +18,7 @@ public static class StaticOnlineParams
     /// <summary>Whether an advert between two scenes is announced.</summary>
     public static readonly TessikOnlineParam InterTip = new("InterTip", "off");
 
-    // The numbers of adverts after which the player counts as a regular viewer: all adverts, all on the first day, and videos on the first
-    // day.
+    // The numbers of adverts that make the player a regular viewer: in total, on the first day, and videos on the first day.
     public static readonly TessikOnlineParam Advrecovery = new("Advrecovery", "7");
     public static readonly TessikOnlineParam InterAndVideo24 = new("InterAndVideo24", "10");
     public static readonly TessikOnlineParam Video24 = new("Video24", "10");
