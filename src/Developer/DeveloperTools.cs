@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Turns the game into the developers' one, and connects these tools to it.</summary>
+/// <summary>Turns the game into the developers' version, and connects these tools to it.</summary>
 static class DeveloperTools
 {
     /// <summary>Must be called before any code of the game, much of which depends on <see cref="Game.IsProduction"/>.</summary>

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the logs of the last three runs of a developer's game, and packs them for handing on.</summary>
+/// <summary>Keeps the logs of the last three runs of a developer's game, and packs them for sending.</summary>
 public sealed class LogCollector : IDisposable
 {
     const int Files = 4;
@@ -12,14 +12,14 @@ public sealed class LogCollector : IDisposable
     readonly string folder;
     readonly StreamWriter writer;
 
-    /// <summary>Begins a new log, and deletes the oldest.</summary>
+    /// <summary>Starts a new log, and deletes the oldest.</summary>
     public LogCollector(string folder)
     {
         this.folder = Directory.CreateDirectory(folder).FullName;
-        // the files form a ring with one gap, which follows the newest
+        // the files form a ring with one gap after the newest
         int free = Enumerable.Range(0, Files).FirstOrDefault(number => !File.Exists(PathOf(number)));
         File.Delete(PathOf((free + 1) % Files));
-        // without a buffer, which would try once more at the end to write what the disk refused
+        // unbuffered, because a buffer would retry failed writes on closing
         var file = new FileStream(PathOf(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         writer = new StreamWriter(file) { AutoFlush = true };
         Log.Received += Write;
@@ -50,7 +50,7 @@ public sealed class LogCollector : IDisposable
         }
         catch (IOException)
         {
-            // The disk is full. The message still has to reach those who listen after this log.
+            // The disk is full. The message must still reach the other listeners.
         }
     }
 

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 using Skelmoor.Services;
 
 DeveloperTools.Install();
-// Not in Install, for tests call that, too, and choose folders of their own.
+// Not in Install, because tests also call that and choose their own folders.
 DataFolder.Path = DataFolder.Usual("skelmoor-developer");
 Launch.PrintsEveryLine = true;
 if (args.WordAfter("--hours-ahead") is { } hours)
@@ -13,7 +13,7 @@ return GameProgram.Run(args, () =>
 {
     LogCollector.Init();
     Launch.Play();
-    // "--gallery", or "--gallery text" for one of its pages.
+    // "--gallery", or "--gallery text" to open one of its pages.
     if (args.Contains("--gallery"))
         Gallery.OpenScene(args.WordAfter("--gallery"));
 });

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A row of bars, one a value, from blue for the smallest to red for the largest.</summary>
+/// <summary>A row of bars, one per value, from blue for the smallest to red for the largest.</summary>
 public sealed class AttackHeatMap : Graphic
 {
     static readonly Color[] colors =
@@ -10,7 +10,7 @@ public sealed class AttackHeatMap : Graphic
 
     public AttackHeatMap() => CatchesPointer = false;
 
-    /// <summary>Shows these values from now on. The caller may go on changing the list.</summary>
+    /// <summary>Shows these values. The caller may change the list later.</summary>
     public void SetRawValues(IReadOnlyList<int> values) => rawValues = values;
 
     protected override Material UsualMaterial => Materials.UINoTexture;
@@ -29,7 +29,7 @@ public sealed class AttackHeatMap : Graphic
         }
     }
 
-    /// <summary>Returns the colour of a value. Where all are alike, it is that of the least.</summary>
+    /// <summary>Returns the colour of a value. If all values are equal, it is that of the smallest.</summary>
     internal static Color ColorOf(int value, int least, int most)
     {
         if (least == most)

@@ -2,12 +2,12 @@ using BattleStateEnum = Skelmoor.GameController.BattleStateEnum;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The series: battles that play themselves, each beginning when the last one ends, until the developer stops them.</summary>
+/// <summary>Simulates a series of battles, each starting when the last one ends, until the developer stops it.</summary>
 public sealed partial class DebugManager
 {
     static SimulationData? staticSimulationData;
 
-    /// <summary>The kind of player for the next series; null for the usual group, which comes by itself.</summary>
+    /// <summary>The kind of player in the next series; null for the standard group, which spawns automatically.</summary>
     static CardPlayer.Policy? nextPlayer;
 
     internal static SimulationData? Series => staticSimulationData;
@@ -31,7 +31,7 @@ public sealed partial class DebugManager
         nextPlayer = next < all.Length ? all[next] : null;
     }
 
-    /// <summary>Stops the series, or begins one. Its battles run at full speed, or at this battle's speed if that is paused.</summary>
+    /// <summary>Stops the series or starts one. Its battles run at full speed, or at this battle's speed if that is paused.</summary>
     void SimulateBattles()
     {
         if (nextPlayer == null && BattleParams.Instance.HumanStartGroup == "")
@@ -43,7 +43,7 @@ public sealed partial class DebugManager
             StopSimulation();
         else
             staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPlayer);
-        // nothing of a series is the player's own doing
+        // the series mustn't change the player's own deck
         GameController.Settings.Deck = IsSimulationInProgress() ? [.. GameController.Settings.PlayerDeck] : null;
         battle.RestartBattle();
     }
@@ -56,20 +56,20 @@ public sealed partial class DebugManager
         Log.Line($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Tally}");
     }
 
-    /// <summary>Lets this battle play itself as part of the series. Called once it has been built.</summary>
+    /// <summary>Makes this battle play automatically as part of the series. Called once it has been built.</summary>
     void ContinueBattlesSimulation(SimulationData series)
     {
         series.Tally.Follow(battle);
         battle.BattleEnded += () => NoteEnd(series);
         battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => NoteHit(series, attacked);
-        // a developer who leaves through the pause wants to play the next battle himself
+        // a developer who quits from the pause menu wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
         if (series.Player is { } policy && battle.HasHiring)
             _ = new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount);
         else
             SetHumanSpawnerToAuto();
         battle.BattleSpeed = series.SimulationSpeed;
-        // in the arena there is no player to press "begin"
+        // in the arena, nobody presses "begin"
         battle.Blocked = false;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class DebugManager
         battle.RestartBattle();
     }
 
-    /// <summary>Returns the share of its health that a base has left; 0 in a battle without that base.</summary>
+    /// <summary>Returns a base's remaining health as a fraction; 0 if the battle has no such base.</summary>
     static float ShareLeft(CommonBaseBehaviour? it) => it?.HealthPoints.CurrentInFraction ?? 0;
 
     void NoteHit(SimulationData series, ICommonBehaviour attacked)

@@ -2,9 +2,9 @@ namespace Skelmoor.Debugging;
 
 public sealed partial class DebugManager
 {
-    /// <summary>How a series of battles has gone so far. It outlives the battles.</summary>
+    /// <summary>The results of a series of battles. They outlive each battle.</summary>
     /// <param name="speed">the speed of every battle</param>
-    /// <param name="player">the kind of player who hires units; null for the usual group, which comes by itself</param>
+    /// <param name="player">the kind of player who hires units; null for the standard group, which spawns automatically</param>
     internal sealed class SimulationData(float speed, CardPlayer.Policy? player)
     {
         public const int HeatMapLength = 100;
@@ -17,13 +17,13 @@ public sealed partial class DebugManager
         public int LeftTeamLoseCount { get; private set; }
         public int CurrentBattleCount => LeftTeamWinCount + LeftTeamLoseCount;
 
-        /// <summary>What the bus had left on average in the battles won, as a share of its health.</summary>
+        /// <summary>The average health of the bus after victories, as a fraction.</summary>
         public float AvgHumanBaseHP { get; private set; }
 
-        /// <summary>What the barricade had left on average in the battles lost, as a share of its health.</summary>
+        /// <summary>The average health of the barricade after defeats, as a fraction.</summary>
         public float AvgRightBaseHP { get; private set; }
 
-        /// <summary>Whether the developer has stopped the series. Its results stay.</summary>
+        /// <summary>Whether the developer has stopped the series. Its results are kept.</summary>
         public bool IsFinished { get; private set; }
 
         /// <summary>Hits on each hundredth of the road.</summary>

@@ -1,15 +1,15 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The panel with which a developer changes a battle: its speed and end, the units on the road, and what happens to them. The other parts
-/// of this class let battles play themselves.
+/// The panel with which a developer controls a battle: its speed, its end, and the units on the road. The other parts of this class
+/// simulate battles.
 /// </summary>
 public sealed partial class DebugManager : Component, IFrame
 {
     const float Width = 300, Height = 178, HeightForPlayers = 100;
     const int Witches = 50;
 
-    /// <summary>The first step down from the highest speed, which is no power of two.</summary>
+    /// <summary>The first step down from the highest speed, which isn't a power of two.</summary>
     const float SpeedBelowMax = 64;
 
     readonly GameController battle = GameController.Instance;
@@ -21,11 +21,11 @@ public sealed partial class DebugManager : Component, IFrame
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Holds the entries, which a button shows and hides.</summary>
+    /// <summary>The panel with the entries. A button shows and hides it.</summary>
     public SceneObject Panel { get; private set; } = null!;
     public DebugRows Rows => rows;
 
-    /// <summary>Whether developer mode is on: the player has all resources, and any unit can be brought onto the road.</summary>
+    /// <summary>Whether developer mode is on: all resources are unlimited, and any unit can be spawned.</summary>
     public bool IsActive { get; private set; }
 
     static bool HasSimulation => Settings.Instance.LocalSave.DebugSimulation;
@@ -50,7 +50,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     protected override void OnStart()
     {
-        // by now the battle is built, but hasn't made a step
+        // the battle has been built, but hasn't run a step yet
         if (IsSimulationInProgress())
             ContinueBattlesSimulation(Series!);
     }
@@ -61,7 +61,7 @@ public sealed partial class DebugManager : Component, IFrame
             battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(false, false);
     }
 
-    /// <summary>Shows beside a unit which of its sounds are left to be played.</summary>
+    /// <summary>Shows which sounds of a unit haven't been played yet.</summary>
     public static void ShowSound(SoundList list, string marks)
     {
         if (!GameController.Instance.Exists() || !BattleDebugEffects.CanShowDebugEffects())
@@ -73,7 +73,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     public void OnFrame()
     {
-        // a mean of the last frames, or the figure would change too fast to be read
+        // averaged over recent frames, because it would change too fast to read
         secondsOfFrame += 0.05 * (Clock.UnscaledDelta - secondsOfFrame);
     }
 
@@ -149,10 +149,10 @@ public sealed partial class DebugManager : Component, IFrame
 
     void Lose() => Fell(UnitTeam.Left, -1);
 
-    /// <summary>Destroys a side's base. Where there is no bus it kills the side's units, but not before the fight has begun.</summary>
+    /// <summary>Destroys a side's base. If there is no bus, kills the side's units, but only once the fight has begun.</summary>
     void Fell(UnitTeam team, int direction)
     {
-        // past the shield: a single point of it would stop the whole blow
+        // bypass the shield, because a single point of it blocks the whole attack
         if (battle.GetTeam(team).Base is { } its)
             AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, direction, static it => it.DamagePastShield = true);
         else if (battle.LeftTeam.Base == null && !battle.Blocked)
@@ -184,7 +184,7 @@ public sealed partial class DebugManager : Component, IFrame
         IsActive = !IsActive;
         if (IsActive && !battle.RightTeam.Spawner.IsStopped)
             battle.RightTeam.Spawner.Stop();
-        // the arena and the measuring of damage have neither
+        // the arena and damage measurements have neither
         battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(IsActive, raiseEvent: true);
         if (battle.HasHiring)
             battle.CooldownManager.CooldownsEnabled = !IsActive;

@@ -2,7 +2,7 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What a developer's click does to the nearest unit.</summary>
+/// <summary>Applies the developer's clicks to the nearest unit.</summary>
 public sealed class DebugUnitActions : Component, IFrame
 {
     public enum Mode { None, Indication, Push, Freeze, Kill, Damage, Fire, KillLikeBus, Poison, LightStike, JudiDodge }
@@ -59,7 +59,7 @@ public sealed class DebugUnitActions : Component, IFrame
         battle.CorpseManager.FadeAllCorpses(true);
     }
 
-    /// <summary>Returns X and Z of the place on the road under the pointer.</summary>
+    /// <summary>Returns X and Z of the position on the road under the pointer.</summary>
     Vector2 GetBattlePoint()
     {
         ScreenUtils.TouchPointToBattlePoint(BattleCamera, Input.Pointer, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
@@ -70,7 +70,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
 
-    /// <summary>Gives the nearest unit the mark of the pressed key. 0 removes its marks, and stops morale from changing them.</summary>
+    /// <summary>Gives the nearest unit the mark of the pressed key. 0 removes its marks and prevents morale from changing them.</summary>
     void Mark()
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)
@@ -93,7 +93,7 @@ public sealed class DebugUnitActions : Component, IFrame
         }
     }
 
-    /// <summary>Does to this unit what the present mode says. Not every battle has pushes and poison.</summary>
+    /// <summary>Applies the current mode to this unit. Not every battle supports pushes and poison.</summary>
     public void Act(ICommonBehaviour unit)
     {
         var walker = unit as CommonUnitBehaviour;

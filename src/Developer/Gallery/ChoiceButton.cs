@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>One button of the gallery's bar. It is lit while its choice holds.</summary>
+/// <summary>A button in the gallery's bar. It is lit while its choice is active.</summary>
 sealed class ChoiceButton : Component, IFrame
 {
     public const float Height = 18;
@@ -11,7 +11,7 @@ sealed class ChoiceButton : Component, IFrame
     public required Choice Choice { get; init; }
     public required GreenButton Button { get; init; }
 
-    /// <summary>Adds a button for this choice. It stands in the lower left corner until the bar places it.</summary>
+    /// <summary>Adds a button in the lower left corner, from where the bar moves it.</summary>
     public static Rect Add(SceneObject bar, Choice choice)
     {
         var plate = bar.AddImage("ui/price-tag", TextAnchor.LowerLeft, 0, 0, Height, Height);

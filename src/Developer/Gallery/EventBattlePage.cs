@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The battle of a weekly event, with its interface. Nothing of it is recorded.</summary>
+/// <summary>The battle of a weekly event, with its interface. Its result isn't recorded.</summary>
 sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages => Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode)

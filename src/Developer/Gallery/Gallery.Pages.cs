@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Finds the pages: each class of page names its own in a static property <c>Pages</c>.</summary>
+/// <summary>Finds the pages: each page class lists its own in a static property <c>Pages</c>.</summary>
 sealed partial class Gallery
 {
     const string PagesProperty = "Pages";
@@ -15,7 +15,7 @@ sealed partial class Gallery
 
     static SortedDictionary<string, Func<GalleryPage>> Pages => field ??= FindPages();
 
-    /// <summary>Whether a page shows one figure, moving or as a sheet. There are hundreds of these.</summary>
+    /// <summary>Whether a page shows a single figure, animated or as a sheet. There are hundreds of these.</summary>
     public static bool IsOfOneFigure(string name) => name.Split(':') is ["figure" or "sheet", _];
 
     static SortedDictionary<string, Func<GalleryPage>> FindPages()

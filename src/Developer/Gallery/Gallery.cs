@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Pages on which developers look at all that the game is made of, from single pictures to whole fights. The workbench takes pictures
-/// of them by their names.
+/// Shows developers everything in the game on separate pages, from single pictures to whole fights. The workbench takes screenshots of
+/// them by name.
 /// </summary>
 sealed partial class Gallery : Component
 {
@@ -18,17 +18,17 @@ sealed partial class Gallery : Component
     public string PageName { get; private set; } = "";
     public GalleryPage Page => page!;
 
-    /// <summary>The figure whose own pages the bar offers.</summary>
+    /// <summary>The figure whose pages are in the bar.</summary>
     public string FigureName { get; private set; } = "h_naked";
 
-    /// <summary>Opens the gallery in place of the game.</summary>
+    /// <summary>Opens the gallery instead of the game.</summary>
     public static void OpenScene(string? page)
     {
         Scene.Register(nameof(Gallery), () => Start(page ?? FirstPage));
         Scene.Load(nameof(Gallery));
     }
 
-    /// <summary>Opens the gallery within the present scene.</summary>
+    /// <summary>Opens the gallery within the current scene.</summary>
     public static Gallery Start(string page = FirstPage, bool isBare = false)
     {
         var gallery = new SceneObject("gallery").Add(new Gallery { IsBare = isBare });
@@ -36,7 +36,7 @@ sealed partial class Gallery : Component
         return gallery;
     }
 
-    /// <summary>Whether the gallery shows no buttons, for a picture of a page.</summary>
+    /// <summary>Whether the gallery hides its buttons for a screenshot.</summary>
     public bool IsBare { get; private init; }
 
     protected override void OnCreate()
@@ -78,7 +78,7 @@ sealed partial class Gallery : Component
             Show(subject);
     }
 
-    /// <summary>Shows that part of a page as large as the room between the buttons allows.</summary>
+    /// <summary>Zooms to this part of a page, as far as the space between the buttons allows.</summary>
     void Show(Area subject)
     {
         float above = IsBare ? 0 : bar.TakenAbove;
@@ -87,7 +87,7 @@ sealed partial class Gallery : Component
         Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
     }
 
-    /// <summary>Moves on by some pages, or back if negative. Pages of single figures are skipped.</summary>
+    /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>
     public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsOfOneFigure(it))], PageName, step));
 
     public void OpenNextFigure(int step) =>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The gallery's buttons: pages along the upper edge, what the open page offers along the lower one.</summary>
+/// <summary>The gallery's buttons: the pages at the top, the open page's choices at the bottom.</summary>
 sealed class GalleryBar : Component, IFrame
 {
     const float Gap = 3;
@@ -12,7 +12,7 @@ sealed class GalleryBar : Component, IFrame
 
     public required Gallery Gallery { get; init; }
 
-    /// <summary>How many pixels the buttons cover at this edge.</summary>
+    /// <summary>How many pixels the buttons cover at the top.</summary>
     public float TakenAbove { get; private set; }
     public float TakenBelow { get; private set; }
 
@@ -51,7 +51,7 @@ sealed class GalleryBar : Component, IFrame
 
     Choice Page(string label, string name, Key? key) => new(label, () => Gallery.Open(name), () => Gallery.PageName == name, key);
 
-    /// <summary>Lays the buttons out anew, after another page was opened or the window changed.</summary>
+    /// <summary>Rebuilds the buttons after the page or the window size has changed.</summary>
     public void Refresh()
     {
         buttons.DestroyChildren();
@@ -65,8 +65,8 @@ sealed class GalleryBar : Component, IFrame
         TakenBelow = below * Line * zoom;
     }
 
-    /// <summary>Adds the buttons of a row, and returns how many lines they take.</summary>
-    /// <param name="line">how many lines from the edge are taken already</param>
+    /// <summary>Adds the buttons of a row, and returns how many lines they need.</summary>
+    /// <param name="line">the number of lines between the row and the edge</param>
     int Lay(IReadOnlyList<Choice> row, bool isAbove, int line)
     {
         float width = ScreenUtils.GetHUDWidth() - Gap;
@@ -104,7 +104,7 @@ sealed class GalleryBar : Component, IFrame
     {
         foreach (var change in Input.Changes)
         {
-            // What no button takes is for the page.
+            // Clicks outside the buttons go to the page.
             if (change.IsPress && PointerHit.At(change.At).Object == null)
                 Gallery.Page.Press(Gallery.Camera.ToWorld(change.At));
         }

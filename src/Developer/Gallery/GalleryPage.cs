@@ -1,15 +1,15 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Something that can be chosen on a page, with a button and, for the first ones, a key.</summary>
-/// <param name="IsChosen">lights the button while it is true</param>
+/// <summary>An option on a page, with a button and sometimes a key.</summary>
+/// <param name="IsChosen">the button is lit while this returns true</param>
 sealed record Choice(string Label, Action Pick, Func<bool>? IsChosen = null, Key? Key = null);
 
-/// <summary>A page under the name by which the gallery opens it.</summary>
+/// <summary>A page and the name with which the gallery opens it.</summary>
 sealed record NamedPage(string Name, Func<GalleryPage> Make);
 
 /// <summary>
-/// A page of the gallery: it builds its objects below a root of its own and says what can be chosen. Each class is found by its
-/// <c>public static IEnumerable&lt;NamedPage&gt; Pages</c>, and a test opens all of them.
+/// A page of the gallery, which builds its objects and offers choices. Pages are found through <c>public static
+/// IEnumerable&lt;NamedPage&gt; Pages</c> in each class, and a test opens all of them.
 /// </summary>
 abstract class GalleryPage
 {
@@ -23,28 +23,28 @@ abstract class GalleryPage
         Root = root;
     }
 
-    /// <summary>The rows of buttons at the lower edge, from top to bottom.</summary>
+    /// <summary>The rows of buttons at the bottom, from top to bottom.</summary>
     public virtual IReadOnlyList<IReadOnlyList<Choice>> Rows => [];
 
-    /// <summary>Seconds to play before a picture is taken.</summary>
+    /// <summary>Seconds to run before a screenshot is taken.</summary>
     public virtual double SecondsBeforeShot => 0.5;
 
     /// <summary>Adds the page's objects below <see cref="Root"/>.</summary>
     public virtual void Build() { }
 
-    /// <summary>Arranges the page for the window's size: once it is built, and whenever that size changes.</summary>
+    /// <summary>Arranges the page for the window size. Called after it is built and whenever the size changes.</summary>
     public virtual void LayOut() { }
 
-    /// <summary>Leaves these pixels free for the gallery's buttons. Pages with a <see cref="Subject"/> needn't care.</summary>
+    /// <summary>Leaves these pixels free for the gallery's buttons. Not needed on pages with a <see cref="Subject"/>.</summary>
     public virtual void MakeRoom(float above, float below) { }
 
-    /// <summary>Called when the page is pressed where no button is.</summary>
+    /// <summary>Called when the page is pressed outside the buttons.</summary>
     public virtual void Press(Vector2 at) { }
 
-    /// <summary>The part of the world that must be seen; null if the page places the camera itself.</summary>
+    /// <summary>The part of the world that must be visible; null if the page controls the camera itself.</summary>
     public Area? Subject { get; protected set; }
 
-    /// <summary>Loads the configuration, unless the start of the game has done so.</summary>
+    /// <summary>Loads the configuration, unless the game has already done so.</summary>
     protected static void ReadConfig()
     {
         if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
@@ -55,7 +55,7 @@ abstract class GalleryPage
     protected static IEnumerable<NamedPage> Family<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
         members.Select(member => new NamedPage($"{name}:{member}", () => make(member)));
 
-    /// <summary>Adds a canvas over the whole page, with the zoom of the game's interface.</summary>
+    /// <summary>Adds a canvas that covers the page, with the zoom of the game's interface.</summary>
     protected SceneObject AddCanvas()
     {
         var canvas = new SceneObject("canvas", Root);
@@ -64,7 +64,7 @@ abstract class GalleryPage
         return canvas;
     }
 
-    /// <summary>Looks at the road as in a battle.</summary>
+    /// <summary>Points the camera at the road, as in a battle.</summary>
     protected void LookAtRoad()
     {
         Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();

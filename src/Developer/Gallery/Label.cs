@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A name beside what is shown: equally large however near the camera is, but never wider than its room.</summary>
+/// <summary>The name of an object. Its size doesn't depend on the zoom, but has a maximum width.</summary>
 sealed class Label : Renderer
 {
     static readonly Color fill = Color.FromHex("fff7e6");
@@ -9,10 +9,10 @@ sealed class Label : Renderer
     public required string Text { get; init; }
     public required Camera Camera { get; init; }
 
-    /// <summary>The greatest width, in the world's units.</summary>
+    /// <summary>The maximum width in world units.</summary>
     public required float Room { get; init; }
 
-    /// <summary>Whether the label's place is its middle, and not its left end.</summary>
+    /// <summary>Whether the text is centred on its position.</summary>
     public bool IsCentred { get; init; }
 
     protected override void Draw(SpriteBatch batch)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Writes single lines for tools that have no canvas, in the font of the game's sentences.</summary>
+/// <summary>Draws single lines in the font for sentences, for tools without a canvas.</summary>
 static class Lettering
 {
     static readonly List<Vertex> verts = [];
@@ -12,8 +12,8 @@ static class Lettering
 
     public static float WidthOf(string text) => Font.GetPreferredWidth(text, TextAnchor.UpperLeft);
 
-    /// <param name="place">leads from the start of the line, on which the letters stand, to the world</param>
-    /// <param name="outline">the colour of the rim; null for none</param>
+    /// <param name="place">transforms the start of the baseline to the world</param>
+    /// <param name="outline">null for no outline</param>
     public static void Draw(SpriteBatch batch, string text, in Matrix3x2 place, Color fill, Color? outline = null)
     {
         Font.FillVerts(text, new TextGenerationSettings { Color = fill }, verts);

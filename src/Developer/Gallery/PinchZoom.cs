@@ -1,9 +1,9 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Lets two fingers make the content of a view larger and smaller. What lies between them stays there.</summary>
+/// <summary>Zooms the content of a view with two fingers. The point between them stays in place.</summary>
 sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
 {
-    /// <summary>Pixels of finger distance that make the content twice as large.</summary>
+    /// <summary>Change of finger distance, in pixels, that doubles the zoom.</summary>
     const float Doubling = 400;
 
     float startDistance;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Plays a state again some time after it ended, so that a blow needn't be clicked each time.</summary>
+/// <summary>Repeats a state some time after it has ended, so that an attack needn't be clicked each time.</summary>
 sealed class Repeater : Component, IFrame
 {
     const float RestInPlays = 0.6f;

@@ -3,16 +3,16 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Calls the arena's service as the game does, but synchronously: for tests and the workbench.</summary>
+/// <summary>Calls the arena's service like the game, but synchronously. For tests and the workbench.</summary>
 sealed class ArenaCaller
 {
-    /// <summary>The password that the service gave out; null signs in with the player's own signature.</summary>
+    /// <summary>The password from the service; null signs in with the player's signature.</summary>
     public string? Password { get; set; }
 
     /// <summary>The status code of the last answer.</summary>
     public int Code { get; private set; }
 
-    /// <summary>The last room that an answer described.</summary>
+    /// <summary>The last room that the service described.</summary>
     public JsonNode Room { get; private set; } = new JsonObject();
 
     public int League => (int)Room["League"]!;
@@ -22,10 +22,10 @@ sealed class ArenaCaller
     public string[] Rivals =>
         [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
 
-    /// <summary>The number of the last result that counts as paid. Put the old number back to be told a result again.</summary>
+    /// <summary>The number of the last result that has been paid. Set it back to receive a result again.</summary>
     public int Paid { get; set; }
 
-    /// <summary>Asks for the player's room. A result in the answer counts as paid.</summary>
+    /// <summary>Requests the player's room. A result in the answer counts as paid.</summary>
     /// <param name="defence">the player's new defence, if any</param>
     public JsonNode? GetStatus(GridDeck? defence = null)
     {

@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Carries out what a <see cref="CardPlayer"/> has decided: at once, by calls into the game. Hands that are slower, or click on the
-/// picture, derive from this one.
+/// Carries out the decisions of a <see cref="CardPlayer"/> immediately, through calls into the game. Derived classes are slower, or click
+/// on the screen.
 /// </summary>
 class CardHand(GameController battle)
 {
@@ -14,7 +14,7 @@ class CardHand(GameController battle)
     /// <returns>false if the item can't be bought now</returns>
     public virtual bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk.Drop(item, place);
 
-    /// <summary>Collects the water and the rage that lie on the road.</summary>
+    /// <summary>Collects the water and rage on the road.</summary>
     public virtual void PickUp()
     {
         Battle.LootRegister.Collect(BattleLoot.InBattleItemType.Water);
@@ -28,7 +28,7 @@ class CardHand(GameController battle)
         return true;
     }
 
-    /// <summary>Presses the button over a unit's head.</summary>
+    /// <summary>Presses the button above a unit's head.</summary>
     public virtual void UseSpecialOf(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.Request();
 
     /// <summary>Clicks the doors of the van.</summary>

@@ -1,12 +1,12 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>How the player fights in turns: between two waves it puts people on cells and things on the road.</summary>
+/// <summary>How the player fights in turns: between two waves, it places people on cells and items on the road.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>The only people whom the player places; null for all.</summary>
+    /// <summary>The people that the player may place; null for all.</summary>
     public IReadOnlyList<CreatureType>? Crew { get; init; }
 
-    /// <summary>Places people and things for the next wave, and starts it. Does nothing while a wave is fought.</summary>
+    /// <summary>Places people and items for the next wave, and starts it. Does nothing during a wave.</summary>
     public void PrepareWave(WaveGameplayController waves)
     {
         if (!waves.IsInStrategyMode)
@@ -36,7 +36,7 @@ sealed partial class CardPlayer
             return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
         return affordable
             .OrderBy(it => UnitsManager.IsShooter(it.Unit.CreatureType) != WantsShooter(waves))
-            // people who can be poisoned come last, for whoever survives this wave fights in the next one, too
+            // people who can be poisoned come last, because the survivors also fight in the next wave
             .ThenBy(it => policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam && IsPoisonable(it.Unit.CreatureType))
             .ThenByDescending(static it => it.UnitCost.Amount)
             .FirstOrDefault();
@@ -46,7 +46,7 @@ sealed partial class CardPlayer
 
     bool WantsShooter(WaveGameplayController waves)
     {
-        // against other people fighters do better
+        // melee fighters do better against people
         if (policy == Policy.Thinking && battle.BattleMode.HasPvpRightTeam)
             return false;
         // most players want as many shooters as fighters
@@ -55,8 +55,8 @@ sealed partial class CardPlayer
     }
 
     /// <summary>
-    /// Finds a free cell in front or at the back, and there near the middle. Most players put fighters in front. Against zombies it pays
-    /// to put shooters there: they get more shots, and the fighters arrive together.
+    /// Finds a free cell in front or at the back, near the middle. Most players put melee fighters in front. Against zombies, shooters do
+    /// better there: they get more shots, and the melee fighters arrive together.
     /// </summary>
     BattleUnitCell? FindCellFor(PVPHireButton card, WaveGameplayController waves)
     {

@@ -1,17 +1,17 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>What the player does with its rage: items from the roof rack, and the roof gun.</summary>
+/// <summary>How the player spends rage: on items and the roof gun.</summary>
 sealed partial class CardPlayer
 {
     const int CrowdForRoofGun = 4;
 
-    /// <summary>The health that people near each other must lack together to be worth a medkit.</summary>
+    /// <summary>The total health that a group must be missing to be worth a medkit.</summary>
     const int WoundsForMedkit = 70;
 
-    /// <summary>How far an item reaches along the road and across it, as the player judges it.</summary>
+    /// <summary>The player's estimate of an item's range along and across the road.</summary>
     static readonly Vector2 reach = new(35, 25);
 
-    /// <summary>The place for machines, where the roof gun covers them.</summary>
+    /// <summary>The position for machines, where the roof gun covers them.</summary>
     static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
 
     void DrinkFlask()
@@ -30,7 +30,7 @@ sealed partial class CardPlayer
     {
         if (BuysRage == Refill.Never || BuysRage == Refill.WhenHard && !IsHard)
             return;
-        // the rage is for the roof gun
+        // rage is only bought for the roof gun
         bool hasUseForRage = enemies.Count >= CrowdForRoofGun && Resources.Rage.Resource < WaterManager.MaxRage / 2;
         if (hasUseForRage && Resources.CanBuyRage)
             Resources.FillBoughtRage();
@@ -56,7 +56,7 @@ sealed partial class CardPlayer
         foreach (var item in items.Where(battle.CooldownManager.IsCooldownOver))
         {
             bool canBuy = desk.CanBuy(item);
-            // saves for an item that comes earlier in the deck, unless the bus can't wait
+            // save up for items earlier in the deck, unless the bus is in danger
             if (!canBuy && !IsBusInDanger)
                 return;
             if (canBuy && FindPlaceFor(item) is { } place && hand.Drop(item, new Vector3(place.X, 0, place.Y)))
@@ -70,7 +70,7 @@ sealed partial class CardPlayer
             return false;
         if (hand.FireRoofGun())
             Dropped++;
-        // even if the hand is busy: the rage is kept for the gun
+        // even if the hand is busy, because the rage is reserved for the gun
         return true;
     }
 
@@ -94,7 +94,8 @@ sealed partial class CardPlayer
     }
 
     /// <summary>
-    /// Finds the place where an item hits most enemies. A single enemy is worth one only near the bus, or if there is rage to spare.
+    /// Finds the position where an item hits the most enemies. A single enemy is only worth one near the bus, or if there is rage to
+    /// spare.
     /// </summary>
     Vector2? FindCrowd()
     {
@@ -108,7 +109,7 @@ sealed partial class CardPlayer
 
     Vector2? FindWounded()
     {
-        // only people who fight: walking ones would leave the medkit behind
+        // only people in a fight, because others would walk away from the medkit
         var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * reach.X));
         return fighting.MaxBy(WoundsAround) is { } worst && WoundsAround(worst) >= WoundsForMedkit ? worst.XZ : null;
 

@@ -1,12 +1,12 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How the player fights in the Rage event, where a blast hits both sides. A thinking player aims where the zombies will be, away from
-/// the people who run.
+/// How the player fights in the Rage event, where explosions hit both sides. A thinking player aims where the zombies will be, away from
+/// the runners.
 /// </summary>
 sealed partial class CardPlayer
 {
-    /// <summary>Seconds from the click to the blast, of a grenade and of other items.</summary>
+    /// <summary>Seconds from the click to the explosion, for a grenade and for other items.</summary>
     const float SecondsToGrenade = 2.5f, SecondsToFall = 0.6f;
 
     const float SafeDistance = 60;
@@ -32,8 +32,8 @@ sealed partial class CardPlayer
     }
 
     /// <summary>
-    /// Finds where a blast after these seconds hits most, but none of the people who run. Witches that haven't charged yet count most,
-    /// and then zombies close behind somebody.
+    /// Finds the position where an explosion after this delay hits the most zombies but no runner. Witches that haven't charged yet count
+    /// most, followed by zombies close behind a runner.
     /// </summary>
     Vector3? FindBlast(float seconds)
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Uses the buttons over the player's units.</summary>
+/// <summary>Uses the buttons above the player's units.</summary>
 sealed partial class CardPlayer
 {
     /// <summary>Seconds from the tap until a grenade lands.</summary>
@@ -15,7 +15,7 @@ sealed partial class CardPlayer
         }
     }
 
-    /// <summary>Whether the grenade would hit an enemy, if those who don't fight walk on until it lands.</summary>
+    /// <summary>Whether the grenade would hit an enemy, if those who aren't fighting keep walking until it lands.</summary>
     bool WouldHit(GrenaderBehaviour thrower)
     {
         var landing = GrenadeBehaviour.GetLanding(thrower);

@@ -1,17 +1,17 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How a thinking player hires: people stand firm in company, so he saves up and sends a group. Only if an enemy comes too near to the
-/// bus does he hire at once.
+/// How a thinking player hires: he saves up and sends a group, because people panic less in company. He only hires immediately if an enemy
+/// gets too close to the bus.
 /// </summary>
 sealed partial class CardPlayer
 {
     const int WaterForGroup = 90, FewestGuards = 5;
 
-    /// <summary>An enemy left of this is too near to the bus.</summary>
+    /// <summary>Enemies left of this are too close to the bus.</summary>
     const float NearBusX = -40;
 
-    /// <summary>An enemy left of this is too near if there are few people on the road.</summary>
+    /// <summary>Enemies left of this are too close if there are few people on the road.</summary>
     const float OnTheWayX = 40;
 
     const double SecondsUntilRested = 90;
@@ -21,7 +21,7 @@ sealed partial class CardPlayer
     CreatureType? ChooseForGroup()
     {
         var affordable = people.Where(desk.CanBuy).ToList();
-        // a deck of few cards may cost less than a group
+        // a small deck may cost less than a group
         int priceOfGroup = Math.Min(WaterForGroup, people.Sum(PriceOf));
         if (Resources.Water.Resource >= priceOfGroup)
             isSendingGroup = true;
@@ -32,7 +32,9 @@ sealed partial class CardPlayer
 
     bool CantWait => enemies.Exists(it => it.XZ.X < (friends.Count < FewestGuards ? OnTheWayX : NearBusX));
 
-    /// <summary>Returns how much the player wants this person now, by time since the last hire, price, and harm to these enemies.</summary>
+    /// <summary>
+    /// Returns how much the player wants this person now: by time since the last hire, price, and damage to these enemies.
+    /// </summary>
     double WorthNow(CreatureType person)
     {
         const double weightOfHurt = 1.2, waterOfStrongest = 100;
@@ -43,7 +45,7 @@ sealed partial class CardPlayer
         return rest + strength + weightOfHurt * hurt;
     }
 
-    /// <summary>Returns which part of this kind of damage the enemies in sight don't resist, from 0 to 1.</summary>
+    /// <summary>Returns the share of this kind of damage that the visible enemies don't resist, from 0 to 1.</summary>
     double ShareThatHurts(DamageType kind)
     {
         double all = 0, hurt = 0;

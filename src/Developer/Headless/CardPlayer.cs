@@ -1,43 +1,43 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Plays a battle in the player's place, as one of several kinds of players. This part hires people.</summary>
+/// <summary>Plays a battle automatically, like one of several kinds of players. This part hires people.</summary>
 sealed partial class CardPlayer
 {
     public enum Policy
     {
         Idle,
 
-        /// <summary>Hires and drops at random what he can pay for, anywhere.</summary>
+        /// <summary>Hires and drops anything affordable at random, anywhere.</summary>
         Random,
 
-        /// <summary>Hires in turn whom he can pay for, as late and inattentive as most people (<see cref="OrdinaryHand"/>).</summary>
+        /// <summary>Hires affordable people in turn, as slowly and inattentively as most players (<see cref="OrdinaryHand"/>).</summary>
         Ordinary,
 
-        /// <summary>Hires groups and the people who suit the fight, as late and inattentive as the ordinary one.</summary>
+        /// <summary>Hires groups and people who suit the fight, just as slowly and inattentively.</summary>
         Thinking,
 
-        /// <summary>Hires in turn, as soon as he can, and spends all his rage on items; the roof gun gets what is left over.</summary>
+        /// <summary>Hires in turn, as soon as possible, and spends all rage on items; the roof gun gets the rest.</summary>
         Plain,
 
-        /// <summary>Like the plain one, but never fires the roof gun.</summary>
+        /// <summary>Like <see cref="Plain"/>, but never fires the roof gun.</summary>
         Gunless,
 
-        /// <summary>Like the plain one, but drops no items and keeps all his rage for the roof gun.</summary>
+        /// <summary>Like <see cref="Plain"/>, but drops no items and saves all rage for the roof gun.</summary>
         Gunner,
 
-        /// <summary>Like the plain one, but spends no rage at all.</summary>
+        /// <summary>Like <see cref="Plain"/>, but never spends rage.</summary>
         Calm,
     }
 
-    /// <summary>The policies that trials play. The others are for comparison only.</summary>
+    /// <summary>The policies used in simulations. The others are only for comparison.</summary>
     public static IReadOnlyList<Policy> UsualPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Plain];
 
-    /// <summary>No player looks at the road more than four times a second.</summary>
+    /// <summary>Players look at the road four times a second at most.</summary>
     const int StepsBetweenLooks = 15;
 
     const int PeopleForVan = 3;
 
-    /// <summary>An enemy left of it is about to reach the bus.</summary>
+    /// <summary>Enemies left of this are about to reach the bus.</summary>
     const float DangerX = -100;
 
     readonly GameController battle;
@@ -54,13 +54,13 @@ sealed partial class CardPlayer
     public IReadOnlyDictionary<CreatureType, int> Hires => hires;
     public int Hired => hires.Values.Sum();
 
-    /// <summary>The number of items, and of bursts of the roof gun.</summary>
+    /// <summary>The number of items dropped, plus bursts of the roof gun.</summary>
     public int Dropped { get; private set; }
 
-    /// <summary>The flask that the player has with him, if any.</summary>
+    /// <summary>The flask that the player has brought, if any.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
 
-    /// <summary>Whether the player uses the flask at the start, and not when the battle gets hard.</summary>
+    /// <summary>Whether the player uses the flask at the start, not when the battle gets hard.</summary>
     public bool DrinksAtOnce { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>
@@ -68,10 +68,10 @@ sealed partial class CardPlayer
     {
         Never,
 
-        /// <summary>As soon as it is sold, and there is a crowd to fire at.</summary>
+        /// <summary>As soon as it is available and there is a crowd to shoot at.</summary>
         AtOnce,
 
-        /// <summary>Against the last wave, or before it if the bus is in danger.</summary>
+        /// <summary>During the last wave, or earlier if the bus is in danger.</summary>
         WhenHard,
     }
 
@@ -79,7 +79,7 @@ sealed partial class CardPlayer
 
     WaterManager Resources => battle.LeftTeam.WaterManager;
 
-    /// <param name="hand">null takes the one that belongs to the policy</param>
+    /// <param name="hand">null uses the policy's default</param>
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
     {
         this.battle = battle;
@@ -108,7 +108,7 @@ sealed partial class CardPlayer
             CountHire(unit);
         UseItems();
         UseSpecials();
-        // the van is opened when enough people are out to meet the zombies in it
+        // open the van only when there are enough people to fight the zombies inside
         if (friends.Count >= PeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
             hand.KnockAt(van);
     }
@@ -137,7 +137,7 @@ sealed partial class CardPlayer
         Policy.Thinking => ChooseForGroup(),
         Policy.Random => people.Where(desk.CanBuy).OrderBy(_ => dice.Next()).Select(static it => (CreatureType?)it).FirstOrDefault(),
         Policy.Ordinary => ChooseInTurn(people.Where(desk.CanBuy)),
-        // saves for whoever is next, unless the bus can't wait
+        // save up for the next card, unless the bus is in danger
         _ => ChooseInTurn(people.Where(IsBusInDanger ? desk.CanBuy : battle.CooldownManager.IsCooldownOver)),
     };
 

@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Watches battles that play themselves, and counts something in them.</summary>
+/// <summary>Collects statistics about simulated battles.</summary>
 interface IFightFollower
 {
-    /// <summary>Watches a battle from its beginning.</summary>
+    /// <summary>Called at the beginning of a battle.</summary>
     void Follow(GameController battle);
 }
 
-/// <summary>Counts what each kind of unit and thing did in many battles: those that are too weak or too strong show here first.</summary>
+/// <summary>Counts what each kind of unit and item did in many battles, to find those that are too weak or too strong.</summary>
 sealed class FightTally : IFightFollower
 {
     sealed class Deeds
@@ -29,7 +29,7 @@ sealed class FightTally : IFightFollower
         battle.UnitRegister.UnitWasAttacked += (dealer, attacked, damage, _, _, options) => CountHit(dealer, attacked, damage, options);
     }
 
-    /// <summary>Counts a blow as it was struck, before anybody resisted it.</summary>
+    /// <summary>Counts the damage of a hit before any resistance.</summary>
     void CountHit(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, AttackOptions options)
     {
         var deeds = Of(dealer?.CreatureType.ToString() ?? NameOfAbsentDealer(options));
@@ -39,7 +39,7 @@ sealed class FightTally : IFightFollower
             deeds.ToUnits += damage;
     }
 
-    /// <summary>Returns the kind behind a hit that no unit deals itself, such as a blast; "nobody" if the hit doesn't tell.</summary>
+    /// <summary>Returns the source of a hit without a unit, such as an explosion; "nobody" if it is unknown.</summary>
     static string NameOfAbsentDealer(AttackOptions options)
     {
         var kind = options.DealerUnitId != CreatureType.None ? options.DealerUnitId : options.CausedBy;
@@ -50,7 +50,7 @@ sealed class FightTally : IFightFollower
 
     Deeds Of(string kind) => all.TryGetValue(kind, out var deeds) ? deeds : all[kind] = new Deeds();
 
-    /// <summary>Returns a table with a line for each kind: what one battle brought on average.</summary>
+    /// <summary>Returns a table with one line per kind and the averages for one battle.</summary>
     public override string ToString()
     {
         var table = new StringBuilder($"  {"a battle",-20} {"came",6} {"fell",6} {"damage",7} {"to bases",9}");

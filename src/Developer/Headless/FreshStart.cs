@@ -3,14 +3,14 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>How tests, gallery and workbench start the game anew within one process, step by step.</summary>
+/// <summary>Restarts the game within one process, step by step. For tests, the gallery and the workbench.</summary>
 static class FreshStart
 {
     static readonly Lazy<StaticSnapshot> untouched = new(TakeFirstSnapshot);
 
     /// <summary>
-    /// Puts engine, services and game back to their state at the first call, which must therefore come before anything is loaded. Only
-    /// the English texts are there. A new manager, cache or static event needs no line here.
+    /// Resets engine, services and game to their state at the first call, which must therefore come before anything is loaded. Only the
+    /// English texts are loaded. New managers, caches and static events are reset automatically.
     /// </summary>
     public static void Reset() => GoBackTo(untouched.Value);
 
@@ -21,7 +21,7 @@ static class FreshStart
         snapshot.Restore();
     }
 
-    /// <summary>Returns an action that brings this very moment back, for tools that start anew hundreds of times.</summary>
+    /// <summary>Returns an action that restores the current state, for tools that restart hundreds of times.</summary>
     public static Action Remember()
     {
         var snapshot = TakeSnapshot();
@@ -37,7 +37,7 @@ static class FreshStart
     static StaticSnapshot TakeSnapshot()
     {
         var types = ((Type[])[typeof(DataFolder), typeof(Game), typeof(FreshStart)]).SelectMany(static it => it.Assembly.GetTypes());
-        // a tool has chosen its data folder for good: forgetting that would lead it to the player's own
+        // keep the tool's data folder, because resetting it would lead to the player's own
         return new StaticSnapshot(types.Except([typeof(FreshStart), typeof(DataFolder)]));
     }
 
@@ -49,8 +49,8 @@ static class FreshStart
         LoadConfig();
     }
 
-    /// <summary>Loads the configuration that comes with the game, at once and without the load screen.</summary>
-    /// <exception cref="InvalidDataException">the readers refuse it</exception>
+    /// <summary>Loads the game's own configuration immediately, without the loading screen.</summary>
+    /// <exception cref="InvalidDataException">the readers reject it</exception>
     public static void LoadConfig()
     {
         var table = ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfig), new ConfigReport());
@@ -58,10 +58,10 @@ static class FreshStart
             throw new InvalidDataException(string.Join('\n', table.Report.Faults));
     }
 
-    /// <summary>Makes every manager load this profile; null is that of a new player. No file is touched.</summary>
+    /// <summary>Loads this profile into all managers; null is a new player's. No file is changed.</summary>
     public static void LoadPlayer(ILoader? profile = null) => Load(Saveables.InOrder, profile ?? SaveGameLoaders.Default);
 
-    /// <summary>Makes only these managers load a profile, for tests of a part of the game.</summary>
+    /// <summary>Loads a profile into these managers only, for tests of a part of the game.</summary>
     public static void Load(IReadOnlyList<ISaveable> saveables, ILoader profile)
     {
         foreach (var saveable in saveables)
@@ -80,7 +80,7 @@ static class FreshStart
         return SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject);
     }
 
-    /// <summary>Starts the program anew without a scene: it has its content, and the first load from the disk may follow.</summary>
+    /// <summary>Restarts the program without a scene. Its content is loaded, but no save yet.</summary>
     public static void Restart(params ReadOnlySpan<ISaveable> moreSaveables)
     {
         Reset();

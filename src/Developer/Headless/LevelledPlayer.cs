@@ -1,8 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>
-/// The upgrades in trial battles: all cards are on one level, and have the bonuses that a player's items usually bring by then.
-/// </summary>
+/// <summary>The upgrades in simulated battles: all cards have the same level, and the bonuses that players usually have by then.</summary>
 class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 {
     readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);

@@ -1,15 +1,15 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Acts as most people do: a second late, one thing at a time, and overlooking some of the loot.</summary>
+/// <summary>Acts like most people: a second late, one thing at a time, and overlooking some of the loot.</summary>
 sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
 {
     const double SecondsToReact = 1;
     const int PercentOverlooked = 25;
 
-    /// <summary>Separate, so that overlooked loot changes no other draw.</summary>
+    /// <summary>Separate, so that overlooked loot doesn't affect other random choices.</summary>
     readonly Dice dice = new(seed);
 
-    /// <summary>The second in which the player picks up each piece of loot; infinite for those overlooked.</summary>
+    /// <summary>When the player picks up each piece of loot, in seconds; infinite if he overlooks it.</summary>
     readonly Dictionary<FxLoot, double> loot = [];
 
     Action? wish;
@@ -34,7 +34,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     });
 
     /// <summary>
-    /// Does what was wished for a second ago, and picks up the loot seen then. Called four times a second, before anything else.
+    /// Carries out the action chosen a second ago, and collects the loot seen then. Called four times a second, before anything else.
     /// </summary>
     public override void PickUp()
     {
@@ -53,7 +53,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
         }
     }
 
-    /// <returns>false if another thing is about to be done</returns>
+    /// <returns>false if another action is still pending</returns>
     bool Wish(Action act)
     {
         if (wish != null)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Makes a trial play the same way again: chance, the date, and when the work of other threads ends then follow from a seed alone. The
-/// trial must draw its own random choices from that seed, too.
+/// Makes a simulation repeatable: random numbers, the date and the timing of other threads depend only on a seed. The simulation's own
+/// random choices must use that seed, too.
 /// </summary>
 static class Replay
 {
@@ -11,8 +11,10 @@ static class Replay
     /// <summary>Returns a morning on some day of the year.</summary>
     public static DateTime DateOf(int seed) => firstDate.AddDays(new Random(seed).Next(365));
 
-    /// <summary>Sets chance, date and threads for this seed. Call it last before the game starts; the next start forgets it.</summary>
-    /// <param name="now">null takes the date of the seed</param>
+    /// <summary>
+    /// Sets random numbers, date and threads for this seed. Call this last before the game starts; the next start resets it.
+    /// </summary>
+    /// <param name="now">null uses the seed's date</param>
     public static void Begin(int seed, DateTime? now = null)
     {
         Luck.Shared = new Random(seed);

@@ -1,9 +1,9 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Progress that tools and tests need a player to have made.</summary>
+/// <summary>Gives a player the progress that tools and tests need.</summary>
 static class Shortcuts
 {
-    /// <summary>Opens tiles without paying for them, until the mission can be entered.</summary>
+    /// <summary>Opens tiles for free until the mission can be entered.</summary>
     public static void OpenWayTo(this CellCollection grid, int missionId)
     {
         grid.ReplayTappedTiles();
@@ -12,7 +12,7 @@ static class Shortcuts
             Open(grid, tile);
     }
 
-    /// <summary>Opens all tiles that can be opened for fuel, without paying for them.</summary>
+    /// <summary>Opens all tiles that cost fuel, for free.</summary>
     public static void OpenAllTiles(this CellCollection grid)
     {
         grid.ReplayTappedTiles();
@@ -29,7 +29,7 @@ static class Shortcuts
         grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
     }
 
-    /// <summary>Opens the way to a mission and marks it as won, without its reward. Its set becomes the one that is shown.</summary>
+    /// <summary>Opens the way to a mission and marks it as won, without its reward. Its set becomes the current one.</summary>
     public static void Win(MissionInfo mission, int stars)
     {
         string set = SetManager.GetFeatureIDbySetID(mission.SetId);
@@ -44,7 +44,7 @@ static class Shortcuts
         StarsManager.Instance.FlushVisualStars();
     }
 
-    /// <summary>The missions on the maps that the player has yet to win, in the order of the campaign.</summary>
+    /// <summary>The missions on the maps that the player hasn't won yet, in campaign order.</summary>
     public static IEnumerable<MissionInfo> MissionsNotWon => SetManager.AllVisibleSetsIds
         .SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order())
         .Where(static id => !MissionsStorage.Instance.IsMissionCompleted(id))

@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Remembers the values of all static fields of some types, and of everything that they lead to. They are put back in place, so every
-/// object stays the one that others hold, and no list of what to forget is needed.
+/// Saves the values of all static fields of some types, and of all objects that they reference. The values are restored in place, so
+/// references stay valid, and no list of things to reset is needed.
 /// </summary>
 sealed class StaticSnapshot
 {
@@ -20,7 +20,7 @@ sealed class StaticSnapshot
     {
         var owners =
             types.Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))).ToList();
-        // all of them first: one may register with another
+        // all constructors first, because one may register with another type
         foreach (var type in owners)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         foreach (var field in owners.SelectMany(static type => type.GetFields(Own | BindingFlags.Static)))
@@ -41,7 +41,7 @@ sealed class StaticSnapshot
     void Keep(FieldInfo field, object? owner)
     {
         object? value = field.GetValue(owner);
-        // a value type is put back whole with the field that holds it
+        // a value type is restored together with the field that contains it
         if (!field.IsInitOnly && owner is not ValueType)
             fields.Add((field, owner, value));
         Follow(value);
@@ -72,8 +72,8 @@ sealed class StaticSnapshot
     }
 
     /// <summary>
-    /// Whether this is an object of ours, or may hold one. Threads, files and what the graphics card has can't be turned back, and sounds
-    /// never change.
+    /// Whether this is an object of ours, or may contain one. Threads, files and graphics memory can't be restored, and sounds never
+    /// change.
     /// </summary>
     static bool IsState(object value)
     {

@@ -4,25 +4,25 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The game with all its scenes, started on the data folder as the program starts it, and driven frame by frame.</summary>
+/// <summary>Runs the whole game with all its scenes, started like the real program and advanced frame by frame.</summary>
 static class WholeGame
 {
     const int MostFrames = 60 * 60;
 
-    /// <summary>Whether the map has arrived and no screen lies over it.</summary>
+    /// <summary>Whether the map is ready and no screen is open.</summary>
     public static bool IsMapIdle => MapController.Instance is { MapScaleAnimationCompleted: true, PreparingForBattleLoad: false } map
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
     /// <summary>
-    /// Starts the game; one that ran before ends without saving. Returns when the player is loaded, or the game has crashed.
+    /// Starts the game, and ends a previous one without saving. Returns when the player is loaded or the game has crashed.
     /// </summary>
-    /// <param name="cloudFolder">where the game keeps a second copy; null for none</param>
+    /// <param name="cloudFolder">the folder for the cloud's copy; null for no sync</param>
     /// <param name="hoursAhead">how far the game's clock is ahead of this machine's</param>
-    /// <param name="prepare">further settings, before anything runs</param>
+    /// <param name="prepare">changes further settings before the game starts</param>
     public static void Start(string? cloudFolder = null, int hoursAhead = 0, Action? prepare = null)
     {
         FreshStart.Reset();
-        // A time server's answer would come at another moment each time.
+        // A time server would answer at a different moment each time.
         SettingsFile.Set("time.ask", "no");
         SettingsFile.Set("time.hoursAhead", hoursAhead.ToString(CultureInfo.InvariantCulture));
         SettingsFile.Set("services.sync", cloudFolder == null ? "no" : "yes");
@@ -33,13 +33,13 @@ static class WholeGame
         while (!SaveGameService.Instance.IsLoaded && !Game.Instance.IsCrashed)
         {
             Frame.Run(Clock.StepLength);
-            // Threads of their own need real time.
+            // Other threads need real time.
             Thread.Sleep(1);
         }
     }
 
-    /// <summary>Runs frames until the condition holds.</summary>
-    /// <exception cref="TimeoutException">a minute of the game passed in vain</exception>
+    /// <summary>Runs frames until the condition is true.</summary>
+    /// <exception cref="TimeoutException">it is still false after a minute of game time</exception>
     public static void PlayUntil(Func<bool> isDone, Action? draw = null)
     {
         for (int frame = 0; !isDone(); frame++)

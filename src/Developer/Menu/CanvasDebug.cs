@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Two buttons that stay on the map: one gives the next rank, the other makes the game run as on a slow machine.</summary>
+/// <summary>Two buttons on the map: one gives the next rank, the other lowers the frame rate.</summary>
 sealed class CanvasDebug : Component
 {
     const int LowFps = 20;

@@ -1,11 +1,11 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The developer menu: any state of the game in a few clicks. Only the profile in a developer's game opens it.</summary>
+/// <summary>The developer menu: any state of the game in a few clicks. Opened from the profile in developers' games.</summary>
 public sealed class DebugMenu : WindowMenu
 {
     const float Rim = 12, Height = 300;
 
-    /// <summary>The pages in the order of their tabs.</summary>
+    /// <summary>The pages with a tab, in order.</summary>
     static readonly (string Name, Func<DebugPanel> Make)[] tabbed =
     [
         ("Goods", static () => new GoodsPanel()), ("Progress", static () => new ProgressPanel()),
@@ -15,7 +15,7 @@ public sealed class DebugMenu : WindowMenu
         ("Events", static () => new WeeklyEventDebugMenu()), ("Clock", static () => new DebugMenuLocalTime()),
     ];
 
-    /// <summary>The pages without a tab, to which entries of other pages lead.</summary>
+    /// <summary>The pages without a tab, which are opened from other pages.</summary>
     static readonly (string Name, Func<DebugPanel> Make)[] others =
     [
         ("Damage", static () => new DebugMenuDPS()), ("Fonts", static () => new DebugMenuFonts()),
@@ -76,7 +76,7 @@ public sealed class DebugMenu : WindowMenu
         panel.Open(this);
     }
 
-    /// <summary>Shows a long text on a page of its own.</summary>
+    /// <summary>Shows a long text on its own page.</summary>
     public void Print(string text)
     {
         tabs.Chosen = -1;
@@ -87,7 +87,7 @@ public sealed class DebugMenu : WindowMenu
 
     public override void Show()
     {
-        // writes the page anew, for the game has gone on since it was closed
+        // refill the page, because the game has changed since it was closed
         panel?.Close();
         panel?.Open(this);
         base.Show();

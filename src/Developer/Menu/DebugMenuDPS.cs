@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Chooses the units whose damage is measured, and starts the measurement.</summary>
+/// <summary>Chooses units and measures their damage.</summary>
 sealed class DebugMenuDPS : DebugPanel
 {
     static DPSManager Choice => DPSManager.Instance;
@@ -23,7 +23,7 @@ sealed class DebugMenuDPS : DebugPanel
         foreach (var unit in units)
             Rows.Toggle($"{unit}", () => IsChosen(unit), isOn => Choose(unit, isOn));
 
-        // in the order of the list, whatever order they were chosen in
+        // in the order of the list, not of the clicks
         void Choose(SkinnedCreature unit, bool isOn) =>
             Choice.SetSelectedUnits([.. units.Where(it => it == unit ? isOn : IsChosen(it))]);
     }

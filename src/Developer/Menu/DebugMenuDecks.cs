@@ -2,7 +2,7 @@ using Skelmoor.Services.KORVDex;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Asks for the top decks of a mission, and sends a made-up one.</summary>
+/// <summary>Requests the top decks of a mission, and sends an invented one.</summary>
 sealed class DebugMenuDecks : DebugPanel
 {
     const string Nick = "TestNick";
@@ -37,7 +37,7 @@ sealed class DebugMenuDecks : DebugPanel
 
     static TopDecks.Deck MakeDeck()
     {
-        // the service refuses what no player can have
+        // the service rejects impossible decks
         int levels = BusManager.MaxLevel;
         var units = new TopDecks.Unit[]
         {

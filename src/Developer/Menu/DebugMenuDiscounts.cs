@@ -1,8 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The ladder of shop bundles: what is on offer, what was, and what can't be. The offers follow a clock of this page, which can leap to
-/// the next change.
+/// The sequence of shop bundles: current, past and unavailable ones. The offers use this page's clock, which can jump to the next change.
 /// </summary>
 sealed class DebugMenuDiscounts : DebugPanel
 {
@@ -66,6 +65,6 @@ sealed class DebugMenuDiscounts : DebugPanel
         Offers.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
     }
 
-    /// <summary>Lets the offers follow the trusted date again.</summary>
+    /// <summary>Makes the offers use the trusted date again.</summary>
     public override void Close() => Switches.IsDebugDiscounts = false;
 }

@@ -2,7 +2,7 @@ using Skelmoor.Fonts;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Shows one letter beside all others in a font of the game, to find pairs that stand too near or too far apart.</summary>
+/// <summary>Shows a letter of a font next to all others, to find pairs with too little or too much space.</summary>
 sealed class DebugMenuFonts : DebugPanel
 {
     static readonly (string Name, string Letters)[] alphabets =
@@ -48,11 +48,11 @@ sealed class DebugMenuFonts : DebugPanel
             Rows.Lines(string.Join('\n', Report(Font, tested, glyph, others)), Font);
     }
 
-    /// <summary>Returns a line with the measures of the tested letter, and one for its pair with each of the others.</summary>
+    /// <summary>Returns a line with the metrics of the tested letter, and one for its pair with each other letter.</summary>
     internal static IEnumerable<string> Report(BMFont font, char tested, FontChar glyph, IEnumerable<char> others) =>
         others.Select(other => GetLine(font, tested, glyph, other)).Prepend(GetCharInfo(glyph, tested));
 
-    /// <summary>Returns size, place and width of a letter, without the margin that the font's picture leaves around it.</summary>
+    /// <summary>Returns a letter's size, position and width, without the margin in the font's texture.</summary>
     static string GetCharInfo(FontChar glyph, char letter) =>
         $"{glyph.Width - 2}x{glyph.Height - 2} {glyph.XOffset + 1}x{glyph.YOffset - 1} {glyph.XAdvance}   {letter}   {glyph.ID}";
 

@@ -28,7 +28,7 @@ sealed class DebugMenuLocalTime : DebugPanel
     static void ToggleLocalTime()
     {
         Switches.DebugLocalTimeActive = !Switches.DebugLocalTimeActive;
-        // the ordinary clock can only take over at a start
+        // the real clock can only take over after a restart
         if (!Switches.DebugLocalTimeActive)
             Game.Quit();
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Asks a developer which of the test players to play as.</summary>
+/// <summary>Asks which of the test players to use.</summary>
 sealed class DebugMenuPlayers : WindowMenu
 {
     const float Width = 300, RowHeight = 34;

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A list of rewards as texts, to edit and to give out of chests or from a panel. The list is saved.</summary>
+/// <summary>An editable list of rewards, which can be given from chests or a panel. The list is saved.</summary>
 sealed class DebugMenuRewards : DebugPanel
 {
-    /// <summary>The rewards that are listed at first. The last one is empty, to be written into.</summary>
+    /// <summary>The initial rewards. The last one is empty, for typing.</summary>
     const string Usual =
         "xp 25#stamina 2#Coins 2#Prem 2#Spins 2#Tickets 2#Pumpkin 2#shop_box1 1;legbox 1#item_bread 1#item_chocolate 1#item_blood 1"
         + "#buff EnhancedTeam 1#buff ImprovedGenerator 1#buff EnergyDrink 1#carpart_Window2 1#paint red#RandomItems 1 CommonItem RareItem"

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Starts the offer of any skin for a unit that the player has.</summary>
+/// <summary>Starts the offer for any skin of a unit that the player owns.</summary>
 sealed class DebugMenuSkinOffer : DebugPanel
 {
     protected override void Fill()

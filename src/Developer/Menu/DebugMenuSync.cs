@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Asks the cloud who the player is, and asks it to forget him.</summary>
+/// <summary>Requests the player's identity from the cloud, and its deletion.</summary>
 sealed class DebugMenuSync : DebugPanel
 {
     string status = "";

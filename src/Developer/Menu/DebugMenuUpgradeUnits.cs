@@ -1,9 +1,9 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Changes the levels and special powers of the player's units and items, for nothing.</summary>
+/// <summary>Changes the levels and special powers of the player's units and items for free.</summary>
 sealed class DebugMenuUpgradeUnits : DebugPanel
 {
-    /// <summary>What every level adds to each of a unit's three stats.</summary>
+    /// <summary>The bonus per level for each of a unit's three stats.</summary>
     static int bonus = 3;
 
     static UnitUpgradeManager People => UnitUpgradeManager.Instance;

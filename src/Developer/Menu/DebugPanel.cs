@@ -14,25 +14,25 @@ public abstract class DebugPanel
         Refill();
     }
 
-    /// <summary>Adds the entries. Their texts update by themselves.</summary>
+    /// <summary>Adds the entries. Their texts are updated automatically.</summary>
     protected abstract void Fill();
 
-    /// <summary>Removes all entries and adds those that there are now.</summary>
+    /// <summary>Removes all entries and adds the current ones.</summary>
     protected void Refill()
     {
         Rows.Clear();
         Fill();
     }
 
-    /// <summary>Called when another page takes this one's place, or the menu closes.</summary>
+    /// <summary>Called when another page is opened or the menu closes.</summary>
     public virtual void Close() { }
 
     protected static void Toast(string text) => WarningMessageManager.ShowMessage(text);
 
-    /// <summary>Shows a screen in place of the menu.</summary>
+    /// <summary>Shows a screen instead of the menu.</summary>
     protected static void Present<T>(Action<T>? init = null) where T : CommonMenu =>
         MenuManager.Instance.Present(init, MenuManager.PresentMenuOptions.HideAllMenus);
 
-    /// <param name="between">runs while there is no map</param>
+    /// <param name="between">called while there is no map</param>
     protected static void ReloadMap(Action? between = null) => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, between);
 }

@@ -3,8 +3,8 @@ using Skelmoor.Fonts;
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// A scrolling sheet of a developer's buttons, switches and texts, which fills from left to right. Texts update by themselves. Widths
-/// are counted in cells, four to a line.
+/// A scrolling list of developers' buttons, switches and texts, filled from left to right. Texts are updated automatically. Widths are in
+/// cells, four per line.
 /// </summary>
 public sealed class DebugRows : Component, IFrame
 {
@@ -13,7 +13,7 @@ public sealed class DebugRows : Component, IFrame
     const int Columns = 4;
     const float Gap = 3, LineHeight = 13;
 
-    /// <summary>The largest step of a button that is held. Larger ones could overflow what they count.</summary>
+    /// <summary>The largest step of a held button. Larger ones could cause an overflow.</summary>
     const int LargestStep = 100_000;
 
     static readonly Color off = Color.FromHex("9aa4b4");
@@ -28,7 +28,7 @@ public sealed class DebugRows : Component, IFrame
     public float RowHeight { get; init; } = 27;
     public float LetterSize { get; init; } = 10;
 
-    /// <summary>All entries that can be pressed, by their first captions.</summary>
+    /// <summary>All entries that can be pressed, by their initial captions.</summary>
     public List<(string Name, Action Press)> Entries { get; } = [];
 
     float CellWidth => Width / Columns;
@@ -61,7 +61,7 @@ public sealed class DebugRows : Component, IFrame
         Entries.Add((text(), Press));
         return button;
 
-        // a press of the button also takes what was just typed
+        // pressing the button also confirms any typed text
         void Press()
         {
             typing?.Confirm();
@@ -72,8 +72,8 @@ public sealed class DebugRows : Component, IFrame
     public void Toggle(string text, Func<bool> isOn, Action<bool> set) =>
         Button(() => $"{text}: {(isOn() ? "ON" : "OFF")}", () => set(!isOn()), () => isOn() ? Color.White : off);
 
-    /// <summary>Adds a button that sends a request, and can't be pressed again until the answer is there.</summary>
-    /// <param name="send">gets an action, and calls that when the answer is there</param>
+    /// <summary>Adds a button that sends a request, and is disabled until the answer arrives.</summary>
+    /// <param name="send">must call the given action when the answer arrives</param>
     public void Request(string text, Action<Action> send)
     {
         GreenButton button = null!;
@@ -88,7 +88,7 @@ public sealed class DebugRows : Component, IFrame
         });
     }
 
-    /// <summary>Adds a button that repeats while it is held, with steps that grow tenfold.</summary>
+    /// <summary>Adds a button that repeats while held, in steps that grow tenfold.</summary>
     public void Repeat(string text, Action<int> step)
     {
         var button = Button(text, () => step(1));
@@ -103,8 +103,8 @@ public sealed class DebugRows : Component, IFrame
         readings.Add((place.AddCaption(text(), LetterSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
     }
 
-    /// <summary>Adds a field to type into.</summary>
-    /// <param name="typed">gets the text when the typing ends</param>
+    /// <summary>Adds a text field.</summary>
+    /// <param name="typed">called with the text when typing ends</param>
     public void Input(Func<string> text, Action<string> typed, float cells = 1)
     {
         var (x, y) = Take(cells);
@@ -126,7 +126,7 @@ public sealed class DebugRows : Component, IFrame
         void Edit()
         {
             typing?.Confirm();
-            // that may have written all entries anew
+            // confirming may have replaced all entries
             if (!input.Object.ActiveInTree)
                 return;
             typing = input;
@@ -138,8 +138,8 @@ public sealed class DebugRows : Component, IFrame
         }
     }
 
-    /// <summary>Adds a text over the whole width, without wrapping its lines.</summary>
-    /// <param name="font">null takes the font of sentences</param>
+    /// <summary>Adds a text across the whole width, without wrapping.</summary>
+    /// <param name="font">null uses the font for sentences</param>
     public void Lines(string text, BMFont? font = null)
     {
         NewLine();
@@ -175,10 +175,10 @@ public sealed class DebugRows : Component, IFrame
         scroll.Content.AnchoredPosition = default;
     }
 
-    /// <summary>Returns the place for the next entry.</summary>
+    /// <summary>Returns the position of the next entry.</summary>
     (float X, float Y) Take(float cells)
     {
-        // tenths don't add up exactly
+        // fractions don't add up exactly
         if (column + cells > Columns + 0.01f)
             NewLine();
         (float X, float Y) place = (column * CellWidth, -top);

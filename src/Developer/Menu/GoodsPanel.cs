@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Shows what the player has, and gives or takes more of it.</summary>
+/// <summary>Shows the player's possessions, and adds or removes them.</summary>
 sealed class GoodsPanel : DebugPanel
 {
     static readonly InGameCurrencies[] currencies =
@@ -62,8 +62,8 @@ sealed class GoodsPanel : DebugPanel
             BuffManager.Instance.AddBuffToStorage(type, Math.Max(by, -BuffManager.Instance.GetBuffCount(type)));
     }
 
-    /// <summary>Adds a line for things of several kinds. A press on the name brings the next kind.</summary>
-    /// <param name="remembered">the name of the kind that was shown last</param>
+    /// <summary>Adds a line for things of several kinds. Pressing the name shows the next kind.</summary>
+    /// <param name="remembered">the name of the kind shown last</param>
     void AddKinds<T>(
         string what, T[] kinds, Func<T, string> picture, string? remembered, Action<string> remember,
         Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Asks the time server, beside a counter of frames that shows whether the game goes on meanwhile.</summary>
+/// <summary>Requests the date from the time server, next to a frame counter that shows whether the game freezes.</summary>
 sealed class NetworkTimeExample
 {
     string received = "";

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Changes how far the player has come, and starts a battle of the developer's choice.</summary>
+/// <summary>Changes the player's progress, and starts any battle.</summary>
 sealed class ProgressPanel : DebugPanel
 {
     internal static IEnumerable<SkinnedCreature> AllSkins =>
@@ -59,7 +59,7 @@ sealed class ProgressPanel : DebugPanel
         Toast($"Unlocked {locked.Count} skins");
     }
 
-    /// <summary>Remembers the typed mission for the button "Start mission"; 0 if there is no such mission.</summary>
+    /// <summary>Stores the typed mission for the button "Start mission"; 0 if it doesn't exist.</summary>
     internal static void ChooseMission(string text)
     {
         Log.Line($"OnStartMissionInputEdited '{text}'");
@@ -83,7 +83,7 @@ sealed class ProgressPanel : DebugPanel
         MapController.Instance.LoadBattle(mission);
     }
 
-    /// <summary>Deletes the player here, in arena and events. The cloud's file stays, from which his other machines learn of it.</summary>
+    /// <summary>Deletes the player here, in the arena and in events. The cloud's file is kept to inform his other machines.</summary>
     static void WipeEverything(SyncServerRequests.DeleteIdentityResponse response)
     {
         if (response.Error != null)

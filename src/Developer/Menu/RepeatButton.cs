@@ -2,17 +2,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Clicks at once when pressed, and again and again while held.</summary>
+/// <summary>Clicks when pressed, and repeatedly while held.</summary>
 public sealed class RepeatButton : Component
 {
     const float InitialDelay = 0.3f, RepeatDelay = 0.05f;
 
     RoutineHandle? coRaiseEvents;
 
-    /// <summary>Raised with each click, with the number of clicks that came before it in this press.</summary>
+    /// <summary>Raised on each click, with the number of previous clicks in this press.</summary>
     public event Action<int> Clicked = delegate { };
 
-    /// <summary>Returns the size of a step: 1 at first, and multiplied again every few repeats.</summary>
+    /// <summary>Returns the size of a step, which starts at 1 and is multiplied every few repeats.</summary>
     public static int GetRepeatMultiplier(int repeatCount, int multiplier, int everyRepeats) =>
         (int)Math.Min(int.MaxValue, Math.Pow(multiplier, everyRepeats == 0 ? 0 : repeatCount / everyRepeats));
 

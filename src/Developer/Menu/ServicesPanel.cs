@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Shows who the player is to the services, and tries out what they do.</summary>
+/// <summary>Shows the player's identity for the services, and tests their functions.</summary>
 sealed class ServicesPanel : DebugPanel
 {
     protected override void Fill()

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Writes into the log in which frame each step of nested routines runs, and how far a kill reaches.</summary>
+/// <summary>Logs the frame in which each step of nested routines runs, and which routines are ended by a kill.</summary>
 sealed class SkedraTest : Component, IFrame
 {
     const int FirstTick = 11, TickOfCases = 30, DummyFrames = 240;
@@ -28,7 +28,7 @@ sealed class SkedraTest : Component, IFrame
         Timing.KillAndNull(ref co);
     }
 
-    /// <summary>The last lines must be "1-1-2" and "killing": a kill ends all routines that wait for one another.</summary>
+    /// <summary>The last lines must be "1-1-2" and "killing", because a kill ends all routines that wait for each other.</summary>
     IEnumerator<float> CoTestKilling()
     {
         Log.Line("1");
@@ -89,7 +89,7 @@ sealed class SkedraTest : Component, IFrame
 
     IEnumerator<float> CoOneFrame() => CoLogged(nameof(CoOneFrame), null, framesBefore: 1);
 
-    /// <summary>Writes its first and last frame into the log. Between them it waits, and runs the inner routine.</summary>
+    /// <summary>Logs its first and last frame. In between, it waits and runs the inner routine.</summary>
     IEnumerator<float> CoLogged(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
     {
         Log.Line($"{name} start tick {tick}");

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Shows the settings that a developer can switch on and off. The game asks for each where it matters.</summary>
+/// <summary>Shows the settings that a developer can turn on and off.</summary>
 sealed class SwitchesPanel : DebugPanel
 {
     static readonly (string Caption, string Name)[] plain =
@@ -14,7 +14,7 @@ sealed class SwitchesPanel : DebugPanel
         ("Slow Sync", nameof(Switches.FakeSlowSync)), ("Ignore required update", nameof(Switches.IgnoreRequiredUpdate)),
     ];
 
-    /// <summary>Switches that are saved, but that nothing reads.</summary>
+    /// <summary>Switches that are saved but not used.</summary>
     static readonly (string Caption, string Name)[] idle =
     [
         ("Disable analytics", nameof(Switches.IsAnalyticsDisabled)), ("SkipNotifsDelay", nameof(Switches.SkipNotifsDelay)),

@@ -5,7 +5,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Looks into the game, breaks it on purpose, and leads to the pages that have no tab.</summary>
+/// <summary>Inspects the game, breaks it on purpose, and opens the pages without a tab.</summary>
 sealed class ToolsPanel : DebugPanel
 {
     static readonly JsonSerializerOptions indented = new() { WriteIndented = true };
@@ -35,7 +35,7 @@ sealed class ToolsPanel : DebugPanel
         Rows.Button("Clear image cache", NewsManager.Instance.ClearImageCache);
         Rows.Button("Save config LB", SaveUnitsConfig);
         Rows.NewLine();
-        // telephones have services for these
+        // these functions only exist on phones
         foreach (string name in (string[])["Clear notifs", "Print notifs", "Schedule notifs", "Clear PVP progress", "Get Ad ID"])
             Rows.Button(name, static () => Toast("Not on this machine"));
     }
@@ -61,7 +61,7 @@ sealed class ToolsPanel : DebugPanel
             NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
     }, "OK", "No");
 
-    /// <summary>Writes prices, numbers and skins of all people into a file, as an arena's server needs them.</summary>
+    /// <summary>Writes the prices, numbers and skins of all people to a file, for an arena server.</summary>
     static void SaveUnitsConfig()
     {
         var table = new JsonObject();

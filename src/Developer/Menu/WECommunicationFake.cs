@@ -4,7 +4,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>Stands in for the events' service with a made-up event and top list. Nothing of it is saved.</summary>
+/// <summary>Simulates the events service with an invented event and top list. Nothing is saved.</summary>
 public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEventCommunication
 {
     public enum CommandTypes { None, Reward, Start, Post, State, SendXmasDeck, ReceiveXmasDeck }
@@ -20,10 +20,10 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     readonly HashSet<CommandTypes> activeCommands = [];
     TopListPlayer[] fakeTop = MakeTop();
 
-    /// <summary>The kind of command that fails from now on.</summary>
+    /// <summary>The command that should fail.</summary>
     public static CommandTypes CommandToFail { get; set; }
 
-    /// <summary>The made-up events; null until they are asked for. Developers may put in others.</summary>
+    /// <summary>The simulated events; null until they are requested. Developers can replace them.</summary>
     public static EventServerState? State { get; set; }
 
     public string CurrentAttemptNickname => "ME";
@@ -31,7 +31,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     WECommunicationEvents Events => manager.CommunicationEvents;
     WeeklyEventCommunicationHelper Gates => manager.CommuncationHelper;
 
-    /// <summary>The player's place in the list, from 1; 0 if he is below the places that are shown.</summary>
+    /// <summary>The player's place in the list, from 1; 0 if he is below the visible places.</summary>
     int InTopPosForClient
     {
         get
@@ -59,7 +59,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         .. Random.Shared.GetItems(listed, Between(3, 6)).SelectMany(static unit => (int[])[(int)unit, Between(0, BusManager.MaxLevel)]),
     ];
 
-    /// <summary>Makes up another player's deck, and notes it as the last one received.</summary>
+    /// <summary>Creates another player's deck, and stores it as the last one received.</summary>
     WEXmasDeck TakeXmasDeck(int wave)
     {
         int rank = Between(0, 20);
@@ -78,7 +78,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         return new ServerUnit(type, cell, 0) { UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus() };
     }
 
-    /// <summary>Returns the made-up events, which the first call makes.</summary>
+    /// <summary>Returns the simulated events, and creates them if necessary.</summary>
     public static EventServerState ValidateState() => State ??= MakeState(WeeklyEventManager.Now);
 
     static EventServerState MakeState(int now)
@@ -161,7 +161,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>Lets a command succeed or fail after a moment. Ignored while one of its kind is under way.</summary>
+    /// <summary>Makes a command succeed or fail after a short delay. Ignored while the same command is running.</summary>
     void Execute(CommandTypes command, Action onSuccess, Action onFailure)
     {
         if (!activeCommands.Add(command))

@@ -3,14 +3,14 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Shows what the game knows of its weekly events, with a line for commands that change it.</summary>
+/// <summary>Shows the game's data about weekly events, with a command line to change it.</summary>
 sealed class WeeklyEventDebugMenu : DebugPanel
 {
     enum EventInfoOptions { None, Start, Inactive, End, Type }
 
     const string TimeFormat = "dd MMM HH:mm:ss";
 
-    /// <summary>The seconds after a season's end in which its goods are still sold.</summary>
+    /// <summary>The seconds after a season's end during which its items are still sold.</summary>
     const int SeasonLeft = 172_800;
 
     static readonly string[] wordsInAnyCase = ["Score", "RewardByTop", "End"];
@@ -74,7 +74,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     void AddNumber(string name, Func<int> value, Action<int> typed)
     {
-        // the name comes first, so that typing goes on with the number
+        // name first, so that typing continues with the number
         Rows.Input(() => $"{name} {value()}", text =>
         {
             string lastWord = text.Split(' ')[^1];
@@ -118,8 +118,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     }
 
     /// <summary>
-    /// Carries out a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Any other first word
-    /// cleans the cache.
+    /// Runs a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Any other first word clears the
+    /// cache.
     /// </summary>
     internal static void Execute(string line)
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A bus in every paint, all full of parts.</summary>
+/// <summary>A bus in each paint, with parts in all places.</summary>
 sealed class BusesPage : GalleryPage
 {
     const int Columns = 4;
@@ -32,13 +32,13 @@ sealed class BusesPage : GalleryPage
         Subject = new Area(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
     }
 
-    /// <summary>Returns the parts of a bus. Their kinds take turns from bus to bus; every third window stays glass.</summary>
+    /// <summary>Returns the parts of a bus. Their types alternate from bus to bus, and every third window stays glass.</summary>
     static IEnumerable<OwnedPart> Parts(int number) =>
         from place in CarPartPositionsStorage.Positions.Values
         where place.Category != CarPartCategory.Window || place.Id.Id % 3 != 1
         let kinds = Enum.GetValues<CarPartId>().Where(id => IsPart(id) && CarPartsManager.GetCategory(id) == place.Category).ToArray()
         select new OwnedPart(kinds[(number + place.Id.Id) % kinds.Length], place.Id.Id);
 
-    /// <summary>Whether this is a part. Whole hundreds only mark where a category begins.</summary>
+    /// <summary>Whether this is a part. Multiples of a hundred only mark the start of a category.</summary>
     static bool IsPart(CarPartId id) => (int)id % 100 != 0;
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>One figure, large, with all its states, skins and looks to try.</summary>
+/// <summary>A single large figure, with all its states, skins and looks to try.</summary>
 sealed class FigurePage(string name) : GalleryPage
 {
     static readonly (string Label, Color Tint, Color Mix)[] looks =
@@ -41,7 +41,7 @@ sealed class FigurePage(string name) : GalleryPage
         (_, picture.Tint, picture.Mix) = looks[wanted];
     }
 
-    /// <summary>Buttons for the same type in other clothes, if it has any.</summary>
+    /// <summary>Buttons for the unit's other skins, if it has any.</summary>
     IEnumerable<Choice> Skins
     {
         get

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The pictures of one folder of the kit, each with its name.</summary>
+/// <summary>The pictures in one folder of the kit, with their names.</summary>
 sealed class KitPage(string folder) : GalleryPage
 {
     const float Gap = 10;
@@ -17,7 +17,7 @@ sealed class KitPage(string folder) : GalleryPage
     {
         Root.DestroyChildren();
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith(folder + "/")).OrderBy(sprite => sprite.Size.Y).ToArray();
-        // lines of such a length give the page about the shape of the screen
+        // this line length gives the page roughly the proportions of the screen
         float area = pictures.Sum(sprite => (sprite.Size.X + Gap) * (sprite.Size.Y + Gap + NameHeight));
         float width = MathF.Max(MathF.Sqrt(area * Screen.Width / Screen.Height) * 1.1f, pictures.Max(sprite => sprite.Size.X) + 2 * Gap);
         float x = Gap, y = 0, lineHeight = 0;

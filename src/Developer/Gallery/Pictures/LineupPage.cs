@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Figures side by side at rest, by name: people and zombies, or things and effects. A click opens one.</summary>
+/// <summary>Idle figures side by side, with their names: people and zombies, or things and effects. A click opens one.</summary>
 sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 {
     const float Column = 66;
@@ -18,11 +18,11 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         .. Family("enemies", Enumerable.Range(1, Sets), set => new LineupPage(IsMetIn(set))),
     ];
 
-    /// <summary>Whether this zombie has several looks. They are numbered after the skins that can be bought.</summary>
+    /// <summary>Whether this zombie has several looks, whose numbers follow those of the skins for sale.</summary>
     static bool IsZombieOfSeveralLooks(Figure figure) =>
         figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
 
-    /// <summary>Returns a test for the figures that come in the waves of this set.</summary>
+    /// <summary>Returns a filter for the figures in the waves of this set.</summary>
     static Func<Figure, bool> IsMetIn(int set)
     {
         ReadConfig();
@@ -58,7 +58,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
     }
 
     /// <summary>
-    /// Returns the room that a figure needs. A giant is about as wide as tall, and may lie wholly behind the place on which he stands.
+    /// Returns the space that a figure needs. A giant is about as wide as it is tall, and can be entirely behind its position.
     /// </summary>
     static Vector2 RoomOf(Figure figure) =>
         figure.BarHeight > GiantHeight

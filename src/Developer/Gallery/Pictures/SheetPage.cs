@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>All states of a figure as rows of moments: what an artist looks at before he calls it done.</summary>
+/// <summary>All states of a figure as rows of frames, for artists to check their work.</summary>
 sealed class SheetPage(string name) : GalleryPage
 {
     const int Moments = 8;

@@ -22,7 +22,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
             CompensationManager.Instance.CompensateMaxUnitRanksDecrease([15], [7, 3, 0, 0, 2]);
             Compensate(screens);
         })),
-        // a feature moved forward on the road, and the player has passed its new place
+        // a feature has moved forward on the road, and the player has passed its new position
         new("compensation:feature", () => new StarsPage(0, 0, static screens =>
         {
             CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Feature.Seller"));
@@ -42,7 +42,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 
     protected override void Open() => open(Menus);
 
-    /// <summary>Gives the player stars as if he had won the first missions with three each, and claims the rewards for some.</summary>
+    /// <summary>Gives the player stars for the first missions, three each, and claims the rewards for some of them.</summary>
     internal static void WinStars(int stars, int claimed)
     {
         var missions = SetManager.AllVisibleSetsIds.SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order());

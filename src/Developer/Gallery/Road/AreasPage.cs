@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Blasts, areas and finds, one at a time, among bystanders that survive anything.</summary>
+/// <summary>Explosions, damage areas and finds, one at a time, surrounded by indestructible units.</summary>
 sealed class AreasPage(string first) : BattlePage
 {
-    /// <summary>A mission with hardly any unit on its road.</summary>
+    /// <summary>A mission with hardly any units on the road.</summary>
     const int MissionId = 1;
     const float Delay = 0.5f;
 

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The first of three fights of a series in the arena, or the screen that ends it.</summary>
+/// <summary>The first of three arena fights in a series, or the screen at its end.</summary>
 /// <param name="owned">how many people the player has</param>
 /// <param name="seated">how many of them fight</param>
 sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int owned = 12, int seated = 6) : GalleryPage
@@ -39,7 +39,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         var stage = Root.Add<BattleStage>();
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
-        // The series would go on in a scene of its own.
+        // The series would continue in another scene.
         hud.Canvas.GetInChildren<BattleScreens>()[0].Remove();
         Timing.CallDelayed(0.1f, () => open?.Invoke(hud), Root);
     }
@@ -59,7 +59,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
             AttackManager.DoAttack(null, unit, 9999, DamageType.Fire, 1, static it => it.DamagePastShield = true);
     }
 
-    /// <summary>Shows the screen that ends a series, without asking a service or giving anything.</summary>
+    /// <summary>Shows the screen at the end of a series, without calling a service or giving rewards.</summary>
     static void End(string[] beaten)
     {
         GameController.Instance.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The life of a base in ten seconds: the bus arrives, a unit gets off, then one side is beaten bit by bit and falls.</summary>
+/// <summary>The life of a base in ten seconds: the bus arrives, a unit gets off, and one base is gradually destroyed.</summary>
 /// <param name="loser">the side whose base falls</param>
 sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
 {

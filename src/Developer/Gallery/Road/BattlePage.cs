@@ -23,14 +23,14 @@ abstract class BattlePage : GalleryPage
             UnitsManager.Instance.SetUnitOwned(unit);
     }
 
-    /// <summary>Puts a unit on the road, on the side where its kind belongs.</summary>
+    /// <summary>Puts a unit on the road, on its usual side.</summary>
     protected static CommonUnitBehaviour PutOnRoad(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
         return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
     }
 
-    /// <summary>Removes all units, lets no more enemies come, and repairs the barricade.</summary>
+    /// <summary>Removes all units, stops new enemies, and repairs the barricade.</summary>
     protected static void ClearRoad()
     {
         var battle = GameController.Instance;
@@ -40,7 +40,7 @@ abstract class BattlePage : GalleryPage
         battle.ZombieBase.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
-    /// <summary>Draws the mission's random reward. Only recorded battles do so by themselves.</summary>
+    /// <summary>Draws the mission's random reward. This is only automatic in recorded battles.</summary>
     protected static void DrawReward()
     {
         var mission = GameController.Settings.Mission;
@@ -52,7 +52,7 @@ abstract class BattlePage : GalleryPage
         missions.ItemIndicesToGiveAfterMission = [.. loot.ActualMissionItemsReward!.Indices];
     }
 
-    /// <summary>Destroys a base at one blow.</summary>
+    /// <summary>Destroys a base in one hit.</summary>
     protected static void Fell(CommonBaseBehaviour it) =>
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

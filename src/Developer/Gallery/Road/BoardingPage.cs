@@ -3,13 +3,13 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The barricade falls, and people go back to the bus, each with a star over the head.</summary>
+/// <summary>The barricade falls, and people return to the bus, each with a star above the head.</summary>
 sealed class BoardingPage(int people) : BattlePage
 {
     const int MissionId = 107;
     const float SecondsUntilFall = 1;
 
-    /// <summary>People at the barricade, before the bus and behind its bumper, to see whether they get in each other's way.</summary>
+    /// <summary>People at the barricade, in front of the bus and behind its bumper, to check whether they block each other.</summary>
     static readonly (CreatureType Type, float X, float Z)[] road =
     [
         (h_naked, 195, 40), (h_farmer, 60, 12), (h_jailer, -150, 86), (h_builder, 200, 70), (h_cop, 120, 55), (h_chopper, 190, 8),

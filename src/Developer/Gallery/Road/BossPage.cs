@@ -3,8 +3,8 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A boss in his own mission, and four people who come at him again and again.</summary>
-/// <param name="arrange">runs after the first step, when the start wave stands</param>
+/// <summary>A boss in its own mission, and four people who attack it over and over.</summary>
+/// <param name="arrange">called after the first step, when the start wave has spawned</param>
 sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange = null) : BattlePage
 {
     const float SecondsBetweenSquads = 14;
@@ -59,7 +59,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     /// <summary>Sends a necromancer without agility, who therefore stands still and soon digs.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature.Agility = 0;
 
-    /// <summary>Fires the roof gun and then kills the boss, after which its gunner, the driver, is needed on the road.</summary>
+    /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>
     static void KillWithRoofGun()
     {
         After(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));

@@ -2,8 +2,8 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A battle of people who help each other, with buffs at hand.</summary>
-/// <param name="running">the buff that is used at once</param>
+/// <summary>A battle between people who support each other, with buffs.</summary>
+/// <param name="running">the buff used at the start</param>
 sealed class BuffsPage(BuffManager.Type running) : BattlePage
 {
     static readonly CreatureType[] deck = [h_farmer, h_hero, h_cop, h_guard, h_builder, h_saw];

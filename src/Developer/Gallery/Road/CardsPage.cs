@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The bottom row of a battle in all its states, under the markers of everything that can be dropped.</summary>
-/// <param name="offersRage">the player has tapped the bar of rage</param>
+/// <summary>The bottom row of a battle in all its states, below the markers of all items that can be dropped.</summary>
+/// <param name="offersRage">whether the player has tapped the rage bar</param>
 sealed class CardsPage(bool offersRage = false) : BattlePage
 {
     const int MissionId = 106;
@@ -52,7 +52,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             place.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
                 .Show(dropped[i], static () => true);
         }
-        // the pointer is off the road
+        // the pointer is outside the road
         new SceneObject("marker", Root).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll })
             .Show(dropped[0], static () => true);
     }
@@ -61,7 +61,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
     {
         if (offersRage)
         {
-            // a tap on the bar would only say how long it is until the last wave
+            // a tap on the bar would only show the time until the last wave
             MenuManager.Instance.BackKeyPressed();
             MenuManager.Instance.Present<RageSure>(
                 menu => menu.Init(hud.Canvas.GetInChildren<RageBar>().Single()), MenuManager.PresentMenuOptions.RealtimeUpdate);

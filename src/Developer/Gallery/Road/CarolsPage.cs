@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The Xmas event while people are being placed, in its first fight, and before a later wave.</summary>
+/// <summary>The Xmas event while units are being placed, in its first fight, and before a later wave.</summary>
 sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave = 1) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
@@ -15,7 +15,7 @@ sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave 
 
     public override double SecondsBeforeShot => secondsBeforeShot;
 
-    /// <summary>Prepares a trial against two plain people, for a player who has ten.</summary>
+    /// <summary>Prepares a test against two basic units, for a player who owns ten.</summary>
     internal static void SetUp()
     {
         FreshStart.LoadPlayer();

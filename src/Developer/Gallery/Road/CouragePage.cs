@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A person alone before a crowd takes fright; with friends at his side he doesn't.</summary>
+/// <summary>A person who faces a crowd alone panics. With friends at his side, he doesn't.</summary>
 /// <param name="people">the people who face the crowd</param>
 sealed class CouragePage(params CreatureType[] people) : BattlePage
 {

@@ -2,12 +2,10 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>
-/// A mission that plays itself, always in the same way, to see whether units can be told apart on a full road.
-/// </summary>
+/// <summary>A simulated mission, the same each time, to check whether units can be told apart on a crowded road.</summary>
 sealed class CrowdPage(int missionId) : BattlePage
 {
-    /// <summary>Three missions of the first set and a late one of each other set, with the level and the deck of a player there.</summary>
+    /// <summary>Three missions of the first set and a late one of each other set, with a typical player's level and deck.</summary>
     static readonly Dictionary<int, (int Level, CreatureType[] Deck)> plans = new()
     {
         [104] = (0, [h_naked, h_farmer, h_cop, h_builder, item_barrel]),
@@ -30,7 +28,7 @@ sealed class CrowdPage(int missionId) : BattlePage
     {
         GameController.Seed ??= missionId;
         var (level, deck) = plans[missionId];
-        // no arrow of a first lesson lies over the road
+        // hide the arrows of the tutorials
         TutorialStorage.Instance.PassAll();
         GameController.Settings.PlayerUpgrades = new LevelledPlayer(level);
         var stage = Begin(missionId, deck);

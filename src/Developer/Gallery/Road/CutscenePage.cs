@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A mission that opens with a cutscene or with a speech of the driver.</summary>
-/// <param name="open">runs once the battle is built</param>
+/// <summary>A mission that starts with a cutscene or with a speech by the driver.</summary>
+/// <param name="open">called after the battle is built</param>
 sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>? open = null) : BattlePage
 {
     static readonly CreatureType[] deck = [CreatureType.h_naked];

@@ -3,14 +3,14 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What happens to units: at the back all states that they can be in, in front how they fall, burn and get up again.</summary>
+/// <summary>Unit effects: all conditions at the back of the road; falling, burning and getting up again in front.</summary>
 sealed class DeadPage(int missionId) : BattlePage
 {
-    /// <summary>A mission with hardly anybody on its road.</summary>
+    /// <summary>A mission with hardly any units on the road.</summary>
     const int Quiet = 1;
     const int Deadly = 9999;
 
-    /// <summary>Shows the third mission of each set, too: the dead must be told from the living on light and dark roads.</summary>
+    /// <summary>Includes the third mission of each set, to check whether the dead look different from the living on any road.</summary>
     public static IEnumerable<NamedPage> Pages =>
         [new("dead", () => new DeadPage(Quiet)), .. Family("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
 
@@ -74,7 +74,7 @@ sealed class DeadPage(int missionId) : BattlePage
         shielded.SetGlowEffect(true, BattleUnit.GlowType.Blue);
     }
 
-    /// <summary>Puts a unit at the back of the road, where it treads on the spot.</summary>
+    /// <summary>Puts a unit at the back of the road, where it walks on the spot.</summary>
     static CommonUnitBehaviour Stand(CreatureType type, float x)
     {
         var unit = PutOnRoad(type, x, 88);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A whole battle, in which a <see cref="CardPlayer"/> hires people.</summary>
+/// <summary>A whole battle, played by a <see cref="CardPlayer"/>.</summary>
 sealed class FightPage : BattlePage
 {
     const int MissionId = 106;

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The effects of all kinds of hits, side by side, again and again.</summary>
+/// <summary>The effects of all kinds of hits, side by side, on repeat.</summary>
 sealed class HitsPage : BattlePage
 {
     const int MissionId = 102;

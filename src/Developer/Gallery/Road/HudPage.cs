@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A battle with its cards, to be played.</summary>
+/// <summary>A battle with its cards, ready to play.</summary>
 /// <param name="isLate">a <see cref="CardPlayer"/> plays until the last wave is near</param>
 sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 {
@@ -67,7 +67,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1, static options => options.DamagePastShield = true);
     }
 
-    /// <summary>Drops all items of the roof rack, side by side.</summary>
+    /// <summary>Drops all items side by side.</summary>
     static void DropThings()
     {
         CreatureType[] things =

@@ -3,10 +3,10 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>All items, side by side on the road, from their fall to their end.</summary>
+/// <summary>All items side by side on the road, from their drop to their end.</summary>
 sealed class ItemsPage : BattlePage
 {
-    /// <summary>A mission with hardly anybody on its road.</summary>
+    /// <summary>A mission with hardly any units on the road.</summary>
     const int MissionId = 1;
     const float DropsAt = 0.5f, VisitorAt = 2, BreaksAt = 14;
 

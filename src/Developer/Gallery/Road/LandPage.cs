@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A fight in the scenery of a mission, to see whether figures stand out against it.</summary>
+/// <summary>A fight in a mission's scenery, to check whether figures stand out against it.</summary>
 sealed class LandPage(int missionId) : BattlePage
 {
     /// <summary>Three missions of each set, which show all its ground pictures and skylines.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The great moments of a battle, one at a time: what the gunner has in the roof, and the two countdowns.</summary>
+/// <summary>The highlights of a battle, one at a time: the gunner's weapons, and the two countdowns.</summary>
 sealed class RoofPage(string show) : BattlePage
 {
     const int MissionId = 102;

@@ -3,14 +3,14 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A specialist in the situation that the special is made for, again and again.</summary>
+/// <summary>A specialist in the situation for which his special is designed, on repeat.</summary>
 sealed class SpecialsPage(CreatureType who) : BattlePage
 {
     const int MissionId = 1;
     const float SecondsEach = 9, StartX = -100;
     const float SecondsUntilBusStands = 3;
 
-    /// <summary>Enough health to survive the show.</summary>
+    /// <summary>Enough health to survive.</summary>
     const int Sturdy = 600;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
@@ -74,7 +74,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         return unit;
     }
 
-    /// <summary>Puts a zombie on the road that survives a lot and does little damage.</summary>
+    /// <summary>Puts a zombie with a lot of health and little damage on the road.</summary>
     static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ)
     {
         var dummy = Put(z_girl, x, z);
@@ -98,7 +98,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         return unit;
     }
 
-    /// <summary>Puts a shooter close to a zombie. All but Charlotte have an empty gun, which makes them use their special.</summary>
+    /// <summary>Puts a shooter close to a zombie. All except Charlotte have an empty gun, so that they use their special.</summary>
     static void Cornered(CreatureType type)
     {
         Dummy(36);
@@ -118,7 +118,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     static void Commanding(CreatureType type)
     {
         Beside(Put(type, StartX), h_lightSoldier);
-        // many weak enemies, for the captain gives the order only when he takes on a new target
+        // many weak enemies, because the captain only gives the order when he attacks a new target
         for (int i = 0; i < 8; i++)
             Dummy(60 + 20 * i).Creature.HealthPoints.Current = 1;
     }

@@ -3,13 +3,13 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A zombie who has a trick, and people to try it on, again and again.</summary>
+/// <summary>A zombie with a special attack, and people as its targets, on repeat.</summary>
 sealed class TricksPage(CreatureType who) : BattlePage
 {
     const int MissionId = 1;
     const float SecondsEach = 10, ZombieX = 90;
 
-    /// <summary>Enough health for all to survive the show.</summary>
+    /// <summary>Enough health for all to survive.</summary>
     const int Sturdy = 2000;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
@@ -62,7 +62,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         }
     }
 
-    /// <summary>Puts a unit on the road that stands still and hurts nobody.</summary>
+    /// <summary>Puts a unit on the road that neither moves nor attacks.</summary>
     static void Bystander(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var creature = PutOnRoad(type, x, z).Creature;
@@ -79,7 +79,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         PutOnRoad(type, x).Creature.Agility = 100;
     }
 
-    /// <summary>Puts the zombie before its victims. It takes no step, and does its trick each time that it rests.</summary>
+    /// <summary>Puts the zombie in front of its victims. It doesn't walk, and attacks each time it rests.</summary>
     static CommonUnitBehaviour Resting(CreatureType type, CreatureType victim = h_builder)
     {
         Bystander(victim, -40);

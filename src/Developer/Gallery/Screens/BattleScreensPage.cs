@@ -3,11 +3,11 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What interrupts or ends a battle, a few seconds after its start.</summary>
-/// <param name="loser">the side whose base falls; with None the player pauses</param>
+/// <summary>Screens that interrupt or end a battle, a few seconds after its start.</summary>
+/// <param name="loser">the side whose base falls; None pauses the battle</param>
 /// <param name="isTankDry">whether there is too little fuel for another try, which then costs an advert</param>
-/// <param name="missionId">the mission; the last of the game has a tip of its own</param>
-/// <param name="plates">parts of the bus that are torn off</param>
+/// <param name="missionId">the mission; the last one in the game has its own tip</param>
+/// <param name="plates">the bus parts that are torn off</param>
 sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107, params CarPartId[] plates) : BattlePage
 {
     const float Seconds = 4;
@@ -42,7 +42,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         if (isTankDry)
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         var battle = GameController.Instance;
-        // two, for a person alone takes fright
+        // two people, because one alone would panic
         PutOnRoad(deck[0], -120);
         PutOnRoad(deck[1], -140);
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
@@ -58,7 +58,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
                 return;
             }
             DrawReward();
-            // Whatever lies on the road is picked up at the end.
+            // All loot on the road is collected at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
             if (plates.Length > 0 && battle.LeftTeam.Base is { } bus)

@@ -2,14 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The encyclopedia of a player who has met all enemies but one, open at a page.</summary>
-/// <param name="turns">whether its pages are turned from there on, without end</param>
+/// <summary>The encyclopedia of a player who has met all enemies except one, open at a page.</summary>
+/// <param name="turns">whether the pages then keep turning</param>
 sealed class BookPage(int page, bool turns = false) : MapPage
 {
-    /// <summary>The page of the enemy whom the player hasn't met.</summary>
+    /// <summary>The page of the enemy that the player hasn't met.</summary>
     const int Unknown = 30;
 
-    /// <summary>The enemy whose page is opened; null opens the page with the number.</summary>
+    /// <summary>The enemy whose page is opened; null uses the page number.</summary>
     CreatureType? Wanted { get; init; }
 
     public static new IEnumerable<NamedPage> Pages =>
@@ -21,7 +21,7 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         new("book:turning", () => new BookPage(0, turns: true)),
     ];
 
-    // turning pages get to the end in this time
+    // enough time to turn to the last page
     public override double SecondsBeforeShot => turns ? 20 : 1.5;
 
     protected override void PreparePlayer()
@@ -39,12 +39,12 @@ sealed class BookPage(int page, bool turns = false) : MapPage
 
     protected override void Open()
     {
-        // the map may have added an enemy meanwhile, and the book would open there
+        // the map may have added an enemy in the meantime, and the book would open there
         foreach (var info in ZombiepediaManager.Instance.GetAllPages())
             ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
         int wanted = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == Wanted).Index;
         ZombiepediaManager.Instance.NavigateToPage(Wanted == null ? page : wanted);
-        // null if another screen is in the way
+        // null if another screen is open
         if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
             menu.RunRoutineOnSceneObject(CoTurn(menu));
     }

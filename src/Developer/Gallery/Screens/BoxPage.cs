@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A box that is being opened by taps.</summary>
+/// <summary>A box that is opened by taps.</summary>
 sealed class BoxPage(Shop.Box box, int taps) : MapPage
 {
     const float SecondsBetweenTaps = 1.2f;
@@ -20,7 +20,7 @@ sealed class BoxPage(Shop.Box box, int taps) : MapPage
     protected override void Open()
     {
         Shop.Instance.AddUnopenedPack(box, 1);
-        // null if another screen is in the way
+        // null if another screen is open
         if (Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(box)) is { } menu)
             menu.RunRoutineOnSceneObject(CoTap(menu.Object.GetInChildren<Button>()[0]));
     }

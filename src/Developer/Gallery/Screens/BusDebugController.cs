@@ -1,11 +1,11 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The number pad plays with the bus: 1 and 0 rock it and let it rest, 8 is a jump, 4, 5 and 6 turn the wheels, 9 opens the door.
+/// Controls the bus with the number pad: 1 and 0 start and stop rocking, 8 jumps, 4, 5 and 6 turn the wheels, 9 opens the door.
 /// </summary>
 sealed class BusDebugController(BusPresenter bus) : Component, IFrame
 {
-    /// <summary>By how much the wheels turn faster each second.</summary>
+    /// <summary>Change of the wheels' speed per second.</summary>
     const float WheelsAcceleration = 2;
 
     float wheelsSpeed;

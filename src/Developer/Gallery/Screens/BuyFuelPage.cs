@@ -2,10 +2,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The bars of the map over the start picture, with a player of their own, and the pump that fills the tank.</summary>
-/// <param name="spent">fuel that the tank lacks</param>
-/// <param name="isOpen">the pump's window is open from the start</param>
-/// <param name="adverts">adverts that the player has watched for fuel; after three there are none for a while</param>
+/// <summary>The currency bars of the map over the start picture, and the pump that fills the tank.</summary>
+/// <param name="spent">the amount of fuel missing from the tank</param>
+/// <param name="isOpen">whether the pump's window is open at the start</param>
+/// <param name="adverts">the number of adverts watched for fuel; after three, none are available for a while</param>
 sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
 {
     const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;

@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The unit card in each of its states.</summary>
-/// <param name="prepare">brings the player into this state, and returns the unit whose card is shown</param>
+/// <param name="prepare">puts the player into this state, and returns the unit whose card is shown</param>
 /// <param name="isExplained">the player has asked what the special power does</param>
 /// <param name="wins">missions won; after a few the card no longer explains how to hire</param>
 /// <param name="isRising">the player has just paid for the next level</param>
@@ -101,7 +101,7 @@ sealed class CardPage(
         return unit;
     }
 
-    /// <summary>Leaves the player one kind of item for each stat, so that a click on a slot fills it.</summary>
+    /// <summary>Leaves the player one kind of item per stat, so that a click on a slot fills it.</summary>
     static CreatureType KeepOneItemAStat(CreatureType unit)
     {
         var items = ItemStorage.Instance;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The item chooser over the map: long, at the screen's edge, or with nothing to choose.</summary>
+/// <summary>The item chooser over the map: with many items, at the edge of the screen, or empty.</summary>
 sealed class ChooserPage(Action<PutItemMenuOptions> fill) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>

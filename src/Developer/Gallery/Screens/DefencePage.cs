@@ -2,8 +2,8 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The editor of the arena's defence.</summary>
-/// <param name="seated">people who stand there already</param>
+/// <summary>The editor for the arena's defence.</summary>
+/// <param name="seated">the units that have already been placed</param>
 /// <param name="isLeft">the player changes to another plan without having saved this one</param>
 sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(wins: 0)
 {

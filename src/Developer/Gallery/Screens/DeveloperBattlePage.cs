@@ -19,7 +19,7 @@ sealed class DeveloperBattlePage : BattlePage
         DebugManager.Add(hud);
         var panel = hud.Canvas.GetInChildren<DebugManager>(inactiveToo: true).Single();
         panel.Panel.Active = true;
-        // the panel would lie over its name
+        // the panel would cover the wave's name
         hud.Canvas.GetInChildren<FinalWaveUI>().Single().Object.Active = false;
         panel.Rows.Entries.Find(static it => it.Name.StartsWith("Developer")).Press();
     }

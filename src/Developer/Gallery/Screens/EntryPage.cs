@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The window of a mission over the map.</summary>
-/// <param name="listsItems">with the list of what may be found there</param>
-/// <param name="explains">with the balloon that says what the weather does</param>
+/// <summary>A mission's window over the map.</summary>
+/// <param name="listsItems">whether the list of possible finds is open</param>
+/// <param name="explains">whether the balloon that explains the weather is open</param>
 sealed class EntryPage(int missionId, bool listsItems = false, bool explains = false) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>

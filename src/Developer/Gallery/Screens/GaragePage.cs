@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The garage of a player whose bus has that level.</summary>
+/// <summary>The garage with a bus of this level.</summary>
 sealed class GaragePage(int level) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The end of each set's map, with all main missions won but the last; "landmark:end" has that won too.</summary>
+/// <summary>The end of each set's map, with all main missions won except the last; "landmark:end" includes that one.</summary>
 sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -12,7 +12,7 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
     protected override void PreparePlayer()
     {
         var missions = MissionsStorage.Instance;
-        // in the order in which they lie along the map
+        // in their order along the map
         var ids = SetLayout.Load(set).Missions.OrderBy(static it => it.Value.X + it.Value.Y).Select(static it => it.Key);
         MissionInfo[] road = [.. ids.Select(id => missions.Missions[id]).Where(static it => !it.IsAdditional)];
         foreach (var mission in isWon ? road : road.SkipLast(1))

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>One leaf of the encyclopedia, held still on its way over the spine.</summary>
+/// <summary>A page of the encyclopedia, paused while it is being turned.</summary>
 sealed class LeafPage : GalleryPage
 {
     static readonly float[] turns = [0, 0.1f, 0.3f, 0.5f, 0.7f, 0.9f, 1];

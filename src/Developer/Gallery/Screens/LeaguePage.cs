@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The screens of the arena's league, over a table that is made up.</summary>
+/// <summary>The screens of the arena's league, with an invented table.</summary>
 sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -47,7 +47,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         menu.RewardView.Show(Prize, 5);
     }
 
-    /// <summary>Opens the list of leagues while the player's reward is still on its way.</summary>
+    /// <summary>Opens the list of leagues while the player's reward is still flying.</summary>
     static void OpenUnderFlights(PVPMenu menu)
     {
         menu.ApplyStatus(MakeRoom(), Deck, -1, null);
@@ -76,7 +76,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], DogTagsFromMe = [3], NewUsers = [11],
     };
 
-    /// <summary>Makes a table that is still filling, and that the player leads.</summary>
+    /// <summary>Creates a table that is still filling up, with the player in the lead.</summary>
     static Room MakeSmallRoom() => new()
     {
         League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3, Ends = InDays(1.3), SeasonEnds = InDays(9),

@@ -2,8 +2,8 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The map scene with a player of its own. Pages of the screens that open over it derive from this one.</summary>
-/// <param name="wins">missions that the player has won, in their order</param>
+/// <summary>The map scene with its own player. Pages with screens over the map derive from this.</summary>
+/// <param name="wins">the number of missions won, in order</param>
 class MapPage(int wins = 4) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages => [new("map", () => new MapPage())];
@@ -27,7 +27,7 @@ class MapPage(int wins = 4) : GalleryPage
         Map.RunRoutineOnSceneObject(CoShow());
     }
 
-    /// <summary>Prepares the player on a map that is there already. Call <see cref="OpenOver"/> next.</summary>
+    /// <summary>Prepares the player on an existing map. Call <see cref="OpenOver"/> next.</summary>
     public void PrepareFor(MapController map)
     {
         Map = map;
@@ -37,13 +37,13 @@ class MapPage(int wins = 4) : GalleryPage
     /// <summary>Opens the page's screen over the map of <see cref="PrepareFor"/>.</summary>
     public void OpenOver() => Open();
 
-    /// <summary>Gives the player what the page needs, before the map is made.</summary>
+    /// <summary>Gives the player what the page needs, before the map is created.</summary>
     protected virtual void PreparePlayer() { }
 
     /// <summary>Opens the page's screen. Called when the map is shown.</summary>
     protected virtual void Open() { }
 
-    /// <summary>Starts the offer that is due, and marks it as seen, so that the map doesn't open it.</summary>
+    /// <summary>Starts the pending offer and marks it as seen, so that the map doesn't open it.</summary>
     protected static void SettleOffers()
     {
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>An enemy is met for the first time: the button slides in, and is tapped a little later.</summary>
+/// <summary>The first encounter with an enemy: the button slides in, and is tapped shortly after.</summary>
 sealed class NewEnemyPage(CreatureType enemy) : BattlePage
 {
     public static IEnumerable<NamedPage> Pages =>

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Windows over the map to which no button leads.</summary>
+/// <summary>Windows over the map that no button opens.</summary>
 sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -36,7 +36,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         map.MenuManager.Present<NewsMenu>();
     }
 
-    /// <summary>Lets coins fly into the safe while a hint stands over the shop's button.</summary>
+    /// <summary>Makes coins fly into the safe while a hint points at the shop's button.</summary>
     static void FillSafe(MapController map)
     {
         Give("shop_box1 1");

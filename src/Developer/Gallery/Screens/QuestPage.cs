@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The quest column with much in it, and each of its windows.</summary>
+/// <summary>The quest column with many entries, and each of its windows.</summary>
 sealed class QuestPage(Action? open = null) : MapPage(wins: 10)
 {
     public static new IEnumerable<NamedPage> Pages =>

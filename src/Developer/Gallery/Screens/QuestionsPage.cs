@@ -2,7 +2,7 @@ using static Skelmoor.Corners;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What asks, explains or makes the player wait.</summary>
+/// <summary>Screens that ask, explain or make the player wait.</summary>
 /// <param name="first">one of <see cref="shows"/></param>
 sealed class QuestionsPage(string first) : GalleryPage
 {

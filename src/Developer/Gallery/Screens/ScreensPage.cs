@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Windows over windows, over the blurred road; and passing messages.</summary>
+/// <summary>Windows over other windows and the blurred road, and temporary messages.</summary>
 sealed class ScreensPage : GalleryPage
 {
     MenuManager screens = null!;
@@ -18,7 +18,7 @@ sealed class ScreensPage : GalleryPage
         canvas.Add<CanvasHUDScaler>();
         screens = canvas.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera, eye] });
         WarningMessageManager.Add(canvas);
-        // The picture behind the window is taken now.
+        // The picture behind the window is captured now.
         LookAtRoad();
         screens.Present<Lower>();
     }

@@ -2,8 +2,8 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The seller, for a player with some things to spare.</summary>
-/// <param name="press">the key of the caption of a button that is pressed</param>
+/// <summary>The seller, for a player with some things to sell.</summary>
+/// <param name="press">the text key of a button that is pressed</param>
 sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>

@@ -2,8 +2,8 @@ using static Skelmoor.ShopMenu;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The shop at each of its sections, and the window that asks before a purchase.</summary>
-/// <param name="product">what the player is about to buy</param>
+/// <summary>The shop in each of its sections, and the window that confirms a purchase.</summary>
+/// <param name="product">the product that the player is about to buy</param>
 sealed class ShopPage(OpenState state, string? product = null, string? gift = null) : MapPage(wins: 10)
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -26,7 +26,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
 
     int SafeCoins { get; init; } = 2150;
 
-    /// <summary>What the player is about to buy from the seller.</summary>
+    /// <summary>The seller's offer that the player is about to buy.</summary>
     string? Deal { get; init; }
 
     protected override void PreparePlayer()

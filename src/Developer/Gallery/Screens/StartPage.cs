@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The load screen, half way, and windows over everything.</summary>
+/// <summary>The loading screen in progress, and windows over everything.</summary>
 sealed class StartPage : GalleryPage
 {
     LoadScreen screen = null!;

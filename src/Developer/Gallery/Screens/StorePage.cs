@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>What a payment with play money shows, and the safe while coins fly into it.</summary>
+/// <summary>The screens of a payment with play money, and the safe while coins fly into it.</summary>
 sealed class StorePage(Action open) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The question about two progresses, and the welcome of an old player.</summary>
+/// <summary>The choice between two profiles, and the welcome for an old player.</summary>
 sealed class SyncPage(Action<MenuManager> open) : MapPage
 {
     const MenuManager.PresentMenuOptions High = MenuManager.PresentMenuOptions.HighPriority;
@@ -19,7 +19,7 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
 
     protected override void Open() => open(Menus);
 
-    /// <summary>Makes up a profile with these missions won. One with few is dated last year.</summary>
+    /// <summary>Creates a profile with this many missions won. One with few wins is dated last year.</summary>
     static SaveData Progress(int missions)
     {
         int year = Clock.MachineDate.Year - (missions < 20 ? 1 : 0);

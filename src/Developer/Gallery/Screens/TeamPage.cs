@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The team of a player who owns these units and items, and the greeting of those who join it.</summary>
+/// <summary>The team of a player who owns these units and items, and the greeting of new members.</summary>
 sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : MapPage(wins)
 {
     const string Many = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;unit item_barrel;"

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The map itself: for a new player, after a win, half and wholly open, and with a tile's loot.</summary>
+/// <summary>The map itself: for a new player, after a win, partly and fully open, and with a tile's loot.</summary>
 sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -19,7 +19,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     int? Won { get; init; }
     bool IsAllOpen { get; init; }
 
-    /// <summary>Whether tiles are open as far as all missions that aren't won yet.</summary>
+    /// <summary>Whether the tiles up to all remaining missions are open.</summary>
     bool IsWayOpen { get; init; }
     bool ShowsLoot { get; init; }
     bool IsPriceUnderGift { get; init; }
@@ -57,7 +57,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
             Menus.Present<TileRewardMenu>(static menu => menu.Init(Grid.MainTiles.First(static cell => cell.HasRewardWaiting)));
     }
 
-    /// <summary>Scrolls the map until a tile's price lies under the button for the next gift, at the right edge.</summary>
+    /// <summary>Scrolls the map until a tile's price is below the next gift's button at the right edge.</summary>
     void ScrollPriceUnderGift()
     {
         var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The time boxes on the first visit, and some hours after the first box was collected.</summary>
+/// <summary>The time boxes on the first visit, and some hours after the first box has been collected.</summary>
 sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A first win that finds all there is to find, for a player who gets offers of adverts.</summary>
-/// <param name="busShare">the share of its health that the bus has left</param>
+/// <summary>A first win with every possible find, for a player who is offered adverts.</summary>
+/// <param name="busShare">the bus's remaining health as a fraction</param>
 sealed class VictoryPage(float busShare) : BattlePage
 {
     const float Seconds = 4;
@@ -38,7 +38,7 @@ sealed class VictoryPage(float busShare) : BattlePage
 
     void Win()
     {
-        // a page's battle isn't recorded, so the reward is drawn here
+        // the battle isn't recorded, so draw the reward here
         var battle = GameController.Instance;
         var bus = battle.HumanBase;
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));

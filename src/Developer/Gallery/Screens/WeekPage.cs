@@ -2,7 +2,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The screens of this week's event, over a top list that is made up.</summary>
+/// <summary>The screens of this week's event, with an invented top list.</summary>
 sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -69,7 +69,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
                 ? new() { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) }
                 : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
             isLightRequest: false);
-        // not before the map is shown, which would ask the service for the event
+        // only once the map is shown, because it asks the service for the event
         if (type != EventTypes.None)
             Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
         open();

@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>All advice at once, of which a player sees one at a time.</summary>
-/// <param name="fill">puts the advice on the sheet</param>
+/// <summary>All tips at once. Players see one at a time.</summary>
+/// <param name="fill">adds the tips to the sheet</param>
 sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages =>

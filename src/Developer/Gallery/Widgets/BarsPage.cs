@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Bars from empty to full, and currency bars whose amounts count when they are pressed.</summary>
+/// <summary>Bars from empty to full, and currency bars that start counting when pressed.</summary>
 sealed class BarsPage : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages => [new("widgets:bars", () => new BarsPage())];

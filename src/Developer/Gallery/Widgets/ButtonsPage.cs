@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>All buttons, at rest, held down, worth pressing, and locked.</summary>
+/// <summary>All buttons: idle, pressed, highlighted and locked.</summary>
 sealed class ButtonsPage : WidgetPage
 {
     const float Row = 45;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>What an interface is made of: places at the edges, layouts, bars, grey tiles, patterns, a figure among them.</summary>
+/// <summary>The basics of an interface: anchors, layouts, bars, grey tiles, patterns, and a figure among them.</summary>
 sealed class CanvasPage : GalleryPage
 {
     static readonly Color amber = Color.FromHex("ffc14d");
@@ -43,7 +43,7 @@ sealed class CanvasPage : GalleryPage
         balloon.AddText(text, BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0);
     }
 
-    /// <summary>Adds light, a living figure, and a frame that cuts both.</summary>
+    /// <summary>Adds a light, an animated figure, and a frame that clips both.</summary>
     static void AddPerson(SceneObject window)
     {
         var panel = window.AddImage("ui/panel-raised", TextAnchor.UpperLeft, 14, -14, 120, 150).Object;
@@ -56,7 +56,7 @@ sealed class CanvasPage : GalleryPage
         farmer.Add<FigureRenderer>();
     }
 
-    /// <summary>Adds one picture several times, each uncovered from another side.</summary>
+    /// <summary>Adds one picture several times, each filled from another side.</summary>
     static void AddBars(SceneObject window)
     {
         var column = window.AddRect("bars", TextAnchor.LowerLeft, 14, 14, 120, 84).Object;
@@ -79,7 +79,7 @@ sealed class CanvasPage : GalleryPage
         }
     }
 
-    /// <summary>Adds an amount beside its picture. Both stay in the middle, whatever the number.</summary>
+    /// <summary>Adds an amount next to its picture. Together they stay centred, whatever the number.</summary>
     static void AddPrice(SceneObject button, string amount)
     {
         var row = button.AddStretched("price").Object;
@@ -88,7 +88,7 @@ sealed class CanvasPage : GalleryPage
         row.AddText(amount, BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 0, 24, TextColorPalette.OnGreen);
     }
 
-    /// <summary>Adds tiles, of which every third looks unusable and every fourth locked.</summary>
+    /// <summary>Adds tiles. Every third looks disabled and every fourth locked.</summary>
     static void AddTiles(SceneObject window)
     {
         var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>All portraits at the size of a hire card, to see whether they fit and can be told apart.</summary>
+/// <summary>All portraits in the size of a hire card, to check whether they fit and can be told apart.</summary>
 sealed class FacesPage : WidgetPage
 {
     const int Columns = 11;

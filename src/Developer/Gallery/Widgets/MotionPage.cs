@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What moves by itself: door and hatch of the bus, a shaking camera, and the small animations of the interface.</summary>
+/// <summary>Animations: the bus's door and hatch, a shaking camera, and small movements of the interface.</summary>
 sealed class MotionPage : GalleryPage
 {
-    /// <summary>A layer for the page's own interface, which the shaking camera doesn't show.</summary>
+    /// <summary>A layer for the page's own interface, which the shaking camera doesn't draw.</summary>
     const int Layer = 1;
 
     static readonly Color[] rare = [Color.FromHex("820ea7"), Color.FromHex("8f24af"), Color.FromHex("de00ff")];

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Cards of single rewards, and panels for whole bundles. The button lets them all come again.</summary>
+/// <summary>Cards of single rewards, and panels for whole bundles. The button shows their animations again.</summary>
 sealed class RewardsPage : WidgetPage
 {
     static readonly string[] singles =

@@ -2,7 +2,7 @@ using Skelmoor.KORV;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>All fonts in their usual sizes, and all ways in which a text fills its room.</summary>
+/// <summary>All fonts in their usual sizes, and all ways to fit a text into its area.</summary>
 sealed class TextPage : GalleryPage
 {
     const string Tip = "Three stars want a bus without a scratch. The shutters may be scratched.";

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The small things that screens carry: shields, tickets, slots, stars, marks, tabs.</summary>
+/// <summary>Small parts of screens: shields, tickets, slots, stars, marks, tabs.</summary>
 sealed class ThingsPage : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages => [new("widgets:things", () => new ThingsPage())];

@@ -1,14 +1,14 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Things to touch: a list that flings and bounces, one that stops at its ends, and a land to drag and to pinch.</summary>
+/// <summary>Touch controls: a list that bounces, one that stops at its ends, and a map to drag and pinch.</summary>
 sealed class TouchPage : GalleryPage
 {
     const float Row = 44;
 
-    /// <summary>Room for the gallery's own buttons.</summary>
+    /// <summary>Space for the gallery's own buttons.</summary>
     const float Above = 70;
 
-    /// <summary>The size of a tile. Rows of the land lie half a tile apart, and every other row is shifted by half a tile.</summary>
+    /// <summary>The size of a tile. The rows are half a tile apart, and every other row is shifted by half a tile.</summary>
     static readonly Vector2 tile = new(128, 64);
 
     static readonly Color chosen = Color.FromHex("ffd966");
@@ -27,7 +27,7 @@ sealed class TouchPage : GalleryPage
         AddLand(AddView("land", from: new(0.3f, 0), to: Vector2.One));
     }
 
-    /// <summary>Adds a view that covers a share of the page, and cuts off what is larger.</summary>
+    /// <summary>Adds a view that covers part of the page and clips its content.</summary>
     SceneObject AddView(string name, Vector2 from, Vector2 to)
     {
         const float gap = 6;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The crowds that wait at a set's missions, as shown after a defeat and before the fight.</summary>
+/// <summary>The crowds at a set's missions, as shown after a defeat and before the fight.</summary>
 sealed class WaitingPage(int set) : WidgetPage
 {
     const int Sets = 8;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Widgets on a sheet before the road at dusk, to be looked at, hovered and pressed.</summary>
+/// <summary>A sheet of widgets in front of the road at dusk, to look at, hover over and press.</summary>
 abstract class WidgetPage : GalleryPage
 {
     const string Prefix = "widgets:";

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A window with all that usually lies in one: title, panels, rows, stars, switches, buttons.</summary>
+/// <summary>A window with its usual contents: title, panels, rows, stars, switches, buttons.</summary>
 sealed class WindowsPage : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages => [new("widgets:windows", () => new WindowsPage())];
