@@ -15,7 +15,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     static readonly string[] wordsInAnyCase = ["Score", "RewardByTop", "End"];
 
-    /// <summary>Whether the command line changes the next event in place of the current one.</summary>
+    /// <summary>Whether the command line changes the next event instead of the current one.</summary>
     static bool isNextChosen;
     static EventTypes nextType = EventTypes.CornFarm;
 

@@ -59,7 +59,6 @@ public sealed partial class Game : Component, IFrame
     public static LightsStorage LightsStorage { get; } = new();
     public static FlyingRewardAnimator FlyingRewardAnimator { get; } = new();
 
-    /// <summary>The controller of the current scene.</summary>
     public SceneController? SceneController
     {
         get => sceneController;

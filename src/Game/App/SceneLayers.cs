@@ -22,7 +22,6 @@ public static class SceneLayers
     /// <summary>The black screen between two scenes.</summary>
     public const int Curtain = 20;
 
-    /// <summary>The splash screen.</summary>
     public const int Splash = 21;
 
     /// <summary>Adverts, in front of the screen that requested them.</summary>

@@ -4,7 +4,6 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Loads stored items.</summary>
 public interface ILoader
 {
     /// <summary>The version that this reader understands.</summary>

@@ -10,8 +10,8 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor;
 
 /// <summary>
-/// Recognises a player of earlier versions by their database. He keeps his user id, and is owed the boxes that he had bought according to
-/// a list, but at least one.
+/// Recognises players of earlier versions by the old database. They keep their user id, and are owed the boxes that they had bought
+/// according to a list, but at least one.
 /// </summary>
 public sealed class Migration : ISaveable
 {

@@ -53,7 +53,7 @@ sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave 
     static IEnumerator<float> CoSkipTo(int wave, WaveGameplayController waves)
     {
         waves.StartBattle();
-        // a wave that ends unwon is played again
+        // a wave that isn't won is repeated
         waves.CurrentWave = wave - 1;
         waves.ForceWaveEnd();
         while (!waves.IsInStrategyMode)

@@ -74,7 +74,7 @@ class MapPage(int wins = 4) : GalleryPage
     {
         yield return Timing.WaitFor(Map.CoShow());
         Map.MapLoader.Object.Active = true;
-        // The map has been drawn once, as it has when a player opens something.
+        // Players can only open something after the map has been drawn once.
         yield return Timing.WaitForSeconds(0.1f);
         Open();
     }

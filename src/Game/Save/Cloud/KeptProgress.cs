@@ -5,8 +5,8 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor;
 
 /// <summary>
-/// Backs up a profile that the player gave up, or that can't be read, in the data folder. The backup is a database like the game's own:
-/// renamed to replace that, it offers the same choice again.
+/// Backs up a profile that the player gave up, or that can't be read, in the data folder. The backup is a database: if it replaces the
+/// game's own, the player gets the same choice again.
 /// </summary>
 static class KeptProgress
 {

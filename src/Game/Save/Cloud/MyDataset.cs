@@ -14,7 +14,6 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
 
     public long LastSyncCount => localStorage.GetLastSyncCount(identityId, datasetName);
 
-    /// <summary>Returns the text of a record; null if there is none.</summary>
     public string? Get(string key) => localStorage.Get(identityId, datasetName, key);
 
     public DatasetRecord? GetRecord(string key) => Records.Find(record => record.Key == key);
