@@ -94,8 +94,7 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Locks the folder against other games until the claim is disposed. The system releases the lock when the process ends, even after a
-    /// crash.
+    /// Locks the folder against other games until the claim is disposed. The system releases the lock even after a crash.
     /// </summary>
     /// <param name="claim">null if nothing can be written, and so nothing can be overwritten</param>
     /// <returns>false if another game has locked the folder</returns>

@@ -1,8 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The panel with which a developer controls a battle: its speed, its end, and the units on the road. The other parts of this class
-/// simulate battles.
+/// The panel with which a developer controls a battle: its speed, its end, and its units. The other parts simulate battles.
 /// </summary>
 public sealed partial class DebugManager : Component, IFrame
 {

@@ -1,8 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Shows developers everything in the game on separate pages, from single pictures to whole fights. The workbench takes screenshots of
-/// them by name.
+/// Shows developers everything in the game, from single pictures to whole fights. The workbench takes screenshots of its pages.
 /// </summary>
 sealed partial class Gallery : Component
 {

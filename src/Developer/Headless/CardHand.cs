@@ -1,9 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>
-/// Carries out the decisions of a <see cref="CardPlayer"/> immediately, through calls into the game. Derived classes are slower, or click
-/// on the screen.
-/// </summary>
+/// <summary>Carries out a <see cref="CardPlayer"/>'s decisions immediately. Derived classes are slower, or click on the screen.</summary>
 class CardHand(GameController battle)
 {
     protected GameController Battle { get; } = battle;

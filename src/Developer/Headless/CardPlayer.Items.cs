@@ -94,8 +94,7 @@ sealed partial class CardPlayer
     }
 
     /// <summary>
-    /// Finds the position where an item hits the most enemies. A single enemy is only worth one near the bus, or if there is rage to
-    /// spare.
+    /// Finds the position where an item hits the most enemies. One enemy is only enough near the bus, or if there is rage to spare.
     /// </summary>
     Vector2? FindCrowd()
     {

@@ -1,8 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How the player fights in the Rage event, where explosions hit both sides. A thinking player aims where the zombies will be, away from
-/// the runners.
+/// How the player fights in the Rage event, where explosions hit both sides. Thinking players aim ahead of the zombies, away from runners.
 /// </summary>
 sealed partial class CardPlayer
 {

@@ -72,8 +72,7 @@ sealed class StaticSnapshot
     }
 
     /// <summary>
-    /// Whether this is an object of ours, or may contain one. Threads, files and graphics memory can't be restored, and sounds never
-    /// change.
+    /// Whether this is or may contain an object of ours. Threads, files and graphics memory can't be restored; sounds never change.
     /// </summary>
     static bool IsState(object value)
     {

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A modal message with one or two buttons, over any scene. It pauses the game and takes its keys: Enter presses the first button, Escape
-/// the last one.
+/// A modal message with one or two buttons, over any scene. Pauses the game. Enter presses the first button, Escape the last one.
 /// </summary>
 sealed class AlertWindow : Component, ILate
 {

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The number and date of the build, from "version/build-number.txt". The file has two "name=value" lines, and comments that start with
-/// "#".
+/// The number and date of the build, from "version/build-number.txt": two lines "name=value", and comments that start with "#".
 /// </summary>
 public static class BuildNumber
 {

@@ -8,8 +8,7 @@ public sealed partial class Game
     static string? applicationVersion;
 
     /// <summary>
-    /// Whether this is the players' game. The developers' program sets this to false before anything else, and adds its own tools and
-    /// data.
+    /// Whether this is the players' game. The developers' program sets this to false before anything else, and adds its tools.
     /// </summary>
     public static bool IsProduction { get; internal set; } = true;
 

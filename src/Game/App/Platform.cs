@@ -1,8 +1,7 @@
 namespace Skelmoor.Utils;
 
 /// <summary>
-/// The platform for which the game was built, whatever it runs on. Texts, offers and the sync depend on it; only the window depends on the
-/// real system.
+/// The platform for which the game was built, whatever it runs on. Texts, offers and the sync depend on it, but not the window.
 /// </summary>
 public static class Platform
 {

@@ -11,8 +11,7 @@ public static class ScreenUtils
     const float RoadDepth = 92;
 
     /// <summary>
-    /// The most units of road that a window may show, because no more scenery is painted, and the fewest that fit the bus and the
-    /// barricade.
+    /// The most units of road that a window may show, because no more is painted, and the fewest that fit bus and barricade.
     /// </summary>
     const int WidestRoad = 780, HighestRoad = 410, NarrowestRoad = 640, LowestRoad = 330;
 

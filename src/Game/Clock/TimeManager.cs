@@ -58,8 +58,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
 
     /// <summary>
-    /// Whether the clock was ahead before the date last went back. If it went back to before the previous run, the clock may be behind
-    /// instead.
+    /// Whether the clock was ahead before the date last went back. If that was to before the previous run, it may be behind instead.
     /// </summary>
     public bool WasAhead { get; private set; } = true;
 

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Passes a table to all readers, ordered so that later ones can depend on earlier ones. It continues after errors, so that all are
-/// reported at once.
+/// Passes a table to all readers, ordered so that later ones can depend on earlier ones. Continues after errors, to report them all.
 /// </summary>
 public sealed class ConfigPipeline(params CommonReader[] readers)
 {

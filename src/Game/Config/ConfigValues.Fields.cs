@@ -25,8 +25,7 @@ public sealed partial class ConfigValues
     }
 
     /// <summary>
-    /// Returns another field's value as an upper limit: rank 40 can't be required if there are only 30 ranks. If that field is missing,
-    /// there is no limit.
+    /// Returns another field's value as an upper limit: rank 40 can't be required if there are only 30. No limit if it is missing.
     /// </summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Kinds of texts that refer to other tables, or that are parsed only when they are used. The content check validates them once all rows
-/// have been read.
+/// Kinds of texts that refer to other tables or are parsed later. The content check validates them once all rows have been read.
 /// </summary>
 public static class TextKinds
 {

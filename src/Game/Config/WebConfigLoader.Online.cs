@@ -68,8 +68,7 @@ public sealed partial class WebConfigLoader
             yield return Timing.WaitFor(CoTellDeveloper());
             yield break;
         }
-        // In the game's own table, a value out of range is only a warning for its author. Nobody would read that here, so fall back to an
-        // older table.
+        // In the game's own table, a value out of range is only a warning for its author. Here, fall back to an older table.
         didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
         if (didApply)
             MakeBackup(retriever);

@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Capacities, prices, delays and switches that don't belong to another part of the configuration. Prices and gifts are parsed when they
-/// are used.
-/// </summary>
+/// <summary>Capacities, prices, delays and switches that don't belong elsewhere. Prices and gifts are parsed when they are used.</summary>
 public sealed class WebConfigParams(ConfigValues param)
 {
     public static readonly SingleValuesReader<WebConfigParams> Reader = new("param_", param => new WebConfigParams(param));

@@ -1,8 +1,7 @@
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// A manager whose state is saved. Settings of this device go to the local side; what the player has earned goes to the server side, his
-/// profile.
+/// A manager whose state is saved: settings of this device on the local side, what the player has earned on the server side.
 /// </summary>
 public interface ISaveable
 {

@@ -49,8 +49,7 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// Whether the player has gained or lost something compared with this profile. Flags are ignored, since they only record what was
-    /// seen.
+    /// Whether the player has gained or lost something since this profile. Flags are ignored: they only record what was seen.
     /// </summary>
     internal bool HoldsOtherThan(JsonObject profile)
     {

@@ -3,8 +3,7 @@ using Skelmoor.Services;
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// Saves and loads all managers, in the order of their registration: settings of this device in a local file, the player's progress in his
-/// profile.
+/// Saves and loads all managers, in order of registration: device settings in a local file, the player's progress in his profile.
 /// </summary>
 public sealed partial class SaveGameService : ISaveable
 {

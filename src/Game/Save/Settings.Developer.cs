@@ -7,8 +7,7 @@ namespace Skelmoor;
 public sealed partial class Settings
 {
     /// <summary>
-    /// Switches for developers, stored in their local save. The players' game neither reads nor writes them, and uses the initial values
-    /// below.
+    /// Switches for developers, stored in their local save. The players' game ignores them and uses the initial values below.
     /// </summary>
     public sealed partial class LocalSaveData
     {

@@ -85,8 +85,7 @@ public static class Launch
     }
 
     /// <summary>
-    /// Checks all content files, and ends the game if one is damaged. Otherwise it would only fail when it reads the file, perhaps late in
-    /// a fight.
+    /// Ends the game if a content file is damaged. Otherwise it would only fail when it reads the file, perhaps late in a fight.
     /// </summary>
     static async Task ReadAllContent()
     {

@@ -17,8 +17,7 @@ public sealed class ServiceStore<TState>(string name)
     /// <param name="Clock">when the last change was made, by the machine's clock</param>
     /// <param name="PauseBegan">when the last long pause began, by the machine's clock</param>
     /// <param name="WasAhead">
-    /// whether the machine's clock was ahead until it was corrected, so that the lead remains. Otherwise it ends when the clock catches
-    /// up.
+    /// whether the machine's clock was ahead until it was corrected. If not, the lead ends when the clock catches up.
     /// </param>
     sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {

@@ -5,8 +5,7 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Creates and compares passwords and proofs, and masks them in logged requests and answers, even if the JSON is truncated or surrounded
-/// by other text.
+/// Creates and compares passwords and proofs, and masks them in logged requests and answers, even if the JSON is truncated.
 /// </summary>
 public static partial class Secrets
 {

@@ -57,8 +57,7 @@ public sealed class AuthService
     public void GetAuthsForDebugSync(MultipleAuthCallback cb) => GetAuthsForSync(cb);
 
     /// <summary>
-    /// Collects proofs from all providers to which the player is signed in; the result is NotLoggedIn if there are none. Stops at the
-    /// first error.
+    /// Collects proofs from all providers to which the player is signed in; NotLoggedIn if there are none. Stops at the first error.
     /// </summary>
     public void GetMultipleAuths(List<AuthProvider> remainingProviders, List<Auth> completedAuths, MultipleAuthCallback cb)
     {

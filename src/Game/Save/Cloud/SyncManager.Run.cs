@@ -47,8 +47,7 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Looks for a profile that could replace the current one. If the new identity has one on this machine, the cloud isn't asked until
-    /// the next sync.
+    /// Looks for a profile that could replace the current one. If there is one on this machine, the cloud has to wait for the next sync.
     /// </summary>
     IEnumerator<float> CoListUpdates(Context run)
     {

@@ -113,8 +113,7 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// Reads the current account's profile. A record that can't be read is backed up and deleted, so that the next sync downloads
-    /// everything.
+    /// Reads the current account's profile. An unreadable record is backed up and deleted, so that the next sync downloads it again.
     /// </summary>
     /// <exception cref="InvalidDataException">the database isn't empty, but this profile is</exception>
     JsonObject ReadCurrentProfile()
