@@ -9,21 +9,24 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that the game has every text, picture, sound and tune for which its code asks by name. Where the code puts a name together from
-/// parts, only the beginning is compared.
+/// Checks that every text, picture, sound and tune exists that the game's code names. Where the code puts a name together from parts, only
+/// the beginning is compared.
 /// </summary>
 static partial class CodeCheck
 {
+    /// <summary>All that stands between quotes in the game's code.</summary>
     static readonly Lazy<string[]> literals = new(() => [.. ReadLiterals(typeof(Game).Assembly).Distinct()]);
 
+    static readonly Type[] soundTypes = [typeof(SoundClip), typeof(SoundClip[]), typeof(SoundList)];
+
+    /// <summary>The sounds of all sound sets. The field of a sound has the name of its file.</summary>
     static IEnumerable<string> SoundNames
     {
         get
         {
             const BindingFlags all = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
             var sets = typeof(SoundSet).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(SoundSet)));
-            var sounds = sets.SelectMany(static type => type.GetFields(all)).Where(static it =>
-                it.FieldType == typeof(SoundClip) || it.FieldType == typeof(SoundClip[]) || it.FieldType == typeof(SoundList));
+            var sounds = sets.SelectMany(static type => type.GetFields(all)).Where(static it => soundTypes.Contains(it.FieldType));
             return sounds.Select(static it => it.Name).Where(static name => name.StartsWith("sound", StringComparison.Ordinal)).Distinct();
         }
     }
@@ -42,9 +45,10 @@ static partial class CodeCheck
     static void CheckTexts(Translations texts)
     {
         string[] keys = [.. texts.EnglishKeys];
-        var families = keys.Select(static key => key.Split('.')[0]).ToHashSet();
-        families.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
-        foreach (string asked in literals.Value.Where(it => TextKey().IsMatch(it) && families.Contains(it.Split('.')[0])))
+        var firstWords = keys.Select(static key => key.Split('.')[0]).ToHashSet();
+        // the code names features in the same way
+        firstWords.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
+        foreach (string asked in literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0])))
         {
             if (!Array.Exists(keys, key => key.StartsWith(asked, StringComparison.Ordinal)))
                 texts.NoteMissing(asked, $"{asked} is missing, and the game shows it");
@@ -62,20 +66,25 @@ static partial class CodeCheck
         }
     }
 
-    /// <summary>Whether the code makes this name from a beginning such as "soundBed" and a number.</summary>
-    static bool IsPutTogether(string file) =>
-        literals.Value.Any(it => SoundBeginning().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
-
     static void CheckFiles(Sources sources, string folder, string ending, IEnumerable<string> asked)
     {
         string[] needed = [.. asked.Select(name => $"{folder}/{name}{ending}")];
         string[] there = sources.Files(folder, "*" + ending);
         foreach (string missing in needed.Except(there))
             sources.Faults.Add(missing, "this file is missing, and the game plays it");
-        foreach (string unused in there.Except(needed).Where(it => !IsPutTogether(it[(folder.Length + 1)..])))
-            sources.Faults.Add(unused, "nothing plays this");
+        foreach (string unnamed in there.Except(needed))
+        {
+            string name = unnamed[(folder.Length + 1)..];
+            if (!IsPutTogether(name))
+                sources.Faults.Add(unnamed, "nothing plays this");
+        }
     }
 
+    /// <summary>Whether the code makes this name from a beginning such as "soundBed" and a number.</summary>
+    static bool IsPutTogether(string file) =>
+        literals.Value.Any(it => SoundBeginning().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
+
+    /// <summary>Returns all texts between quotes that the compiler has stored in an assembly.</summary>
     static IEnumerable<string> ReadLiterals(Assembly assembly)
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));

@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Gives the configuration to all readers of the game, as its start does, and says where a fault stands in the sources.</summary>
+/// <summary>Lets the game read the configuration as at its start, and notes each fault with its file and line.</summary>
 static class ConfigCheck
 {
     /// <summary>The builds of players, developers and testers, each of which has rows of its own.</summary>
@@ -20,7 +20,7 @@ static class ConfigCheck
             if (!table.Report.IsBrokenOff)
             {
                 TextCheck.Run(table.Report);
-                // what is misspelt can't be reached either
+                // a misspelt row would be reported again, as one that can't be reached
                 if (table.Report.Faults.Count == 0)
                 {
                     ReachCheck.Run(table);

@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds texts that lie under a button, or under rewards that flew before their window opened, and balloons that hide a text, an icon, a
-/// face or a button.
+/// Finds texts that lie under a button, under the arrow of a balloon, or under rewards that flew before the window opened. Finds balloons
+/// that hide a text, a button, an icon or a face.
 /// </summary>
 static class HidingCheck
 {
-    /// <summary>Units by which things may touch: pictures have rims, and letters stand in boxes with some air.</summary>
+    /// <summary>Units by which things may overlap: pictures have rims, and letters stand in boxes with some air.</summary>
     const float Slack = 3;
 
     public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page) =>
@@ -14,55 +14,80 @@ static class HidingCheck
 
     static IEnumerable<(string Words, string Complaint)> FindCoveredTexts(PageTexts page)
     {
-        // behind a window nobody sees how the bars of the map lie
         int front = page.Texts.Values.Select(static it => it.Curtains).DefaultIfEmpty().Max();
-        var covers = page.Buttons.Concat(page.Panels).Concat(page.Tiles.Where(it => it.Curtains == front)).ToList();
-        foreach (var (path, text) in page.Texts.Where(it => !IsWrittenAgain(it.Value)))
+        // behind a window nobody sees how the bars of the map lie
+        var frontTiles = page.Tiles.Where(it => it.Curtains == front);
+        var covers = page.Buttons.Concat(page.Panels).Concat(frontTiles).ToList();
+        foreach (var (path, text) in page.Texts)
         {
-            foreach (var button in covers.Where(it => it.Order > text.Order
-                && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
-                yield return (text.Words, $"lies under \"{button.Name}\"");
-            // over the map they may pass anywhere, and behind a window they go on to their counters
-            if (text is { Curtains: > 0, IsOnRoad: false } && text.Curtains == front
-                && page.Flying.Find(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains)) is { } piece)
-                yield return (text.Words, $"lies under a reward that flies, \"{piece.Name}\"");
-            if (page.Arrows.Exists(it => it.Order > text.Order
-                && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, ParentOf(it.Path))))
+            if (IsWrittenAgain(page, text))
+                continue;
+            foreach (var cover in covers.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
+                yield return (text.Words, $"lies under \"{cover.Name}\"");
+            // Rewards may pass over the map anywhere, and behind a window they fly on to their bars.
+            bool isInFrontWindow = text is { Curtains: > 0, IsOnRoad: false } && text.Curtains == front;
+            if (isInFrontWindow && page.Flying.Find(it => Covers(it, text)) is { } reward)
+                yield return (text.Words, $"lies under a reward that flies, \"{reward.Name}\"");
+            if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, ParentOf(it.Path))))
                 yield return (text.Words, "lies under the arrow of a balloon");
         }
-
-        // as on the load screen, where a light uncovers brighter words
-        bool IsWrittenAgain(PageTexts.Text text) =>
-            page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
     }
+
+    /// <summary>Whether the same words are drawn again over these, as on the load screen, where a light uncovers brighter ones.</summary>
+    static bool IsWrittenAgain(PageTexts page, PageTexts.Text text) =>
+        page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
 
     static IEnumerable<(string Words, string Complaint)> FindBalloonsThatHide(PageTexts page)
     {
-        // a card or window that reacts as a whole is only the ground for those on it
-        var all = page.Buttons.Concat(page.Tiles).ToList();
-        var buttons = all.Where(it => !all.Exists(other => IsPartOf(other.Path, it.Path))).ToList();
         foreach (var balloon in page.Balloons)
         {
             string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Words ?? "";
-            // it may reach over the rim of what it is about
-            var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
-            var texts = page.Texts
-                .Where(it => !IsPartOf(it.Key, balloon.Path) && !page.IsBeside(it.Key)
-                    && Hides(balloon, it.Value.Letters, it.Value.Curtains))
-                .Select(static it => $"the text \"{it.Value.Words}\"");
-            var hiddenButtons = buttons
-                .Where(it => it.Path != balloon.Path && !page.IsBeside(it.Path)
-                    && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains))
-                .Select(static it => $"the button \"{it.Name}\"");
-            var icons = page.Icons
-                .Where(it => !IsPartOf(it.Path, balloon.Path) && !page.IsBeside(it.Path) && Hides(balloon, it.Place, it.Curtains)
-                    && !all.Exists(source => Meet(source.Place, arrow) && IsPartOf(it.Path, source.Path)))
-                .Select(static it => $"the icon \"{it.Name}\"");
-            var faces = page.Faces.Where(it => Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the face of \"{it.Name}\"");
-            foreach (string what in texts.Concat(hiddenButtons).Concat(icons).Concat(faces))
-                yield return (words, $"is in a balloon that hides {what}");
+            foreach (string hidden in FindHidden(page, balloon))
+                yield return (words, $"is in a balloon that hides {hidden}");
         }
     }
+
+    static IEnumerable<string> FindHidden(PageTexts page, PageTexts.Thing balloon)
+    {
+        // A balloon may reach over the rim of the thing to which its arrow points.
+        var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
+        var buttons = page.Buttons.Concat(page.Tiles).ToList();
+
+        foreach (var (path, text) in page.Texts)
+        {
+            if (MayNotHide(path) && Hides(balloon, text.Letters, text.Curtains))
+                yield return $"the text \"{text.Words}\"";
+        }
+        foreach (var button in buttons)
+        {
+            if (button.Path == balloon.Path || page.IsBeside(button.Path) || Meet(button.Place, arrow) || !Hides(balloon, button))
+                continue;
+            // a card or window that reacts as a whole is only the ground for the buttons on it
+            bool isGround = buttons.Exists(it => IsPartOf(it.Path, button.Path));
+            if (!isGround)
+                yield return $"the button \"{button.Name}\"";
+        }
+        foreach (var icon in page.Icons)
+        {
+            if (!MayNotHide(icon.Path) || !Hides(balloon, icon))
+                continue;
+            bool isOfItsButton = buttons.Exists(it => Meet(it.Place, arrow) && IsPartOf(icon.Path, it.Path));
+            if (!isOfItsButton)
+                yield return $"the icon \"{icon.Name}\"";
+        }
+        foreach (var face in page.Faces)
+        {
+            if (Hides(balloon, face))
+                yield return $"the face of \"{face.Name}\"";
+        }
+
+        bool MayNotHide(string path) => !IsPartOf(path, balloon.Path) && !page.IsBeside(path);
+    }
+
+    static bool Covers(PageTexts.Thing upper, PageTexts.Text text) =>
+        upper.Order > text.Order && Hides(upper, text.Letters, text.Curtains);
+
+    static bool Hides(PageTexts.Thing upper, PageTexts.Thing lower) => Hides(upper, lower.Place, lower.Curtains);
 
     static bool Hides(PageTexts.Thing upper, Area lower, int curtains) =>
         upper.Curtains == curtains && Meet(upper.Place, lower);

@@ -5,21 +5,19 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the gallery without a window in every language, at the smallest and the usual size of the window. Nothing may hide a text (<see
-/// cref="HidingCheck"/>). A translation may not leave the picture in which the English text stands, run into a neighbour that this keeps
-/// clear of, or shrink until nobody can read it.
+/// Checks how texts lie on the pages of the gallery, in every language, at the smallest and the usual size of the window. Nothing may hide
+/// a text (<see cref="HidingCheck"/>). A translation must stay in the picture that holds the English text, touch nothing that the English
+/// text doesn't touch, and be large enough to read.
 /// </summary>
 static partial class LayoutCheck
 {
-    /// <summary>
-    /// The word before what a child process is told: the folder of the content, its share of the pages, and the languages.
-    /// </summary>
+    /// <summary>Tells a child process to check a share of the pages. The content's folder, the share and the languages follow.</summary>
     public const string ShareOption = "--pages";
 
-    /// <summary>Units by which the rim of a letter may stick out.</summary>
+    /// <summary>Units by which the rim of a letter may stick out of its box.</summary>
     const float Slack = 2;
 
-    /// <summary>Height of an accent, or of the tail of a Q, which may reach into another line.</summary>
+    /// <summary>Height in units of an accent, or of the tail of a Q, which may reach into another line.</summary>
     const float Accent = 5, TitleAccent = 8;
 
     /// <summary>The smallest letters that can be read, in units.</summary>
@@ -42,35 +40,41 @@ static partial class LayoutCheck
     {
         int children = Environment.ProcessorCount;
         string[] others = [.. codes.Where(static code => code != LocalizationManager.EnglishCodeString)];
-        var shares = Enumerable.Range(0, children).Select(share => Task.Factory.StartNew(
-            () => ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]),
-            TaskCreationOptions.LongRunning));
-        var found = Task.WhenAll(shares).Result.SelectMany(static it => it);
-        foreach (var same in found.GroupBy(static it => (it.Code, it.Key ?? it.Words)))
-            translations.Note(same.Key.Code, same.First().Key, same.First().Reason.Replace('\n', ' '));
+        var shares = Enumerable.Range(0, children)
+            .Select(share => Task.Factory.StartNew(() => AskChild(share), TaskCreationOptions.LongRunning));
+        var faults = Task.WhenAll(shares).Result.SelectMany(static it => it);
+        foreach (var fault in faults.DistinctBy(static it => (it.Code, it.Key ?? it.Words)))
+            translations.Note(fault.Code, fault.Key, fault.Reason.Replace('\n', ' '));
+
+        Fault[] AskChild(int share) =>
+            ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]);
     }
 
     /// <summary>Returns the faults on one share of the pages. Runs in a child process.</summary>
     public static Fault[] FindOn(int share, int shares, string[] codes)
     {
-        string[] pages =
-            [.. Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it)).Where((_, number) => number % shares == share)];
+        var allPages = Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it));
+        string[] pages = [.. allPages.Where((_, number) => number % shares == share)];
         var faults = new List<Fault>();
         foreach (var size in sizes)
         {
             var english = Show(pages, LanguageCode.en, size);
             foreach (var (name, page) in english)
-                Add(LocalizationManager.EnglishCodeString, name, HidingCheck.Run(page));
+                AddFaults(LocalizationManager.EnglishCodeString, name, HidingCheck.Run(page));
             foreach (string code in codes)
             {
                 foreach (var (name, page) in Show(pages, EnumNames.Parse<LanguageCode>(code), size))
-                    Add(code, name, Compare(english[name], page).Concat(HidingCheck.Run(page)));
+                    AddFaults(code, name, Compare(english[name], page).Concat(HidingCheck.Run(page)));
             }
 
-            void Add(string code, string page, IEnumerable<(string Words, string Complaint)> complaints) =>
-                faults.AddRange(complaints.Select(
-                it => new Fault(code, KeyOf(it.Words), it.Words,
-                    $"\"{it.Words}\" {it.Complaint} on page {page} at {size.Width}x{size.Height}")));
+            void AddFaults(string code, string page, IEnumerable<(string Words, string Complaint)> complaints)
+            {
+                foreach (var (words, complaint) in complaints)
+                {
+                    string reason = $"\"{words}\" {complaint} on page {page} at {size.Width}x{size.Height}";
+                    faults.Add(new Fault(code, KeyOf(words), words, reason));
+                }
+            }
         }
         return [.. faults];
     }
@@ -96,69 +100,110 @@ static partial class LayoutCheck
         new SceneObject(nameof(Game)).Add<Game>();
         var gallery = Gallery.Start(page, isBare: true);
         const double frame = StepsPerFrame * Clock.StepLength;
-        for (double seconds = 0; seconds <= gallery.Page.SecondsBeforeShot && (seconds <= MostOfFight || !IsFighting); seconds += frame)
+        for (double seconds = 0; seconds <= gallery.Page.SecondsBeforeShot; seconds += frame)
+        {
+            if (seconds > MostOfFight && IsFighting)
+                break;
             Frame.Run(frame);
+        }
         return PageTexts.Read();
     }
 
     static bool IsFighting => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
 
-    static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts own)
+    /// <summary>Returns what is wrong with the texts of a translated page, beside the same page in English.</summary>
+    static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts translated)
     {
-        var boxes = english.Texts.ToDictionary(it => it.Key, it => BoxOf(english, it.Key, it.Value.Letters));
-        var panels = english.Panels.ToDictionary(static it => it.Path);
-        foreach (var (path, text) in own.Texts)
+        var boxes = english.Texts.ToDictionary(static it => it.Key, it => BoxOf(english, it.Key, it.Value.Letters));
+        foreach (var (path, text) in translated.Texts)
         {
             if (!english.Texts.TryGetValue(path, out var original) || original.Words == text.Words)
                 continue;
             if (text.Size < Smallest && text.Size < original.Size - 0.1f)
                 yield return (text.Words, $"shrinks to {text.Size:0.0} units");
-            if (boxes[path] is { } box && own.Boxes.TryGetValue(box, out var room) && Overhang(text.Letters, room) is > Slack and var over)
+            if (boxes[path] is { } box && translated.Boxes.TryGetValue(box, out var room)
+                && Overhang(text.Letters, room) is > Slack and var over)
                 yield return (text.Words, $"leaves its box by {over:0} units");
+            foreach (var panel in FindTouchedPanels(path))
+                yield return (text.Words, $"runs into the picture \"{panel.Name}\"");
+            foreach (var neighbour in FindTouchedTexts(path))
+                yield return (text.Words, $"runs into \"{neighbour.Words}\"");
+        }
+
+        IEnumerable<PageTexts.Thing> FindTouchedPanels(string path)
+        {
             // a balloon covers what lies below it
-            bool isInBalloon = own.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal));
-            foreach (var panel in own.Panels.Where(it => !isInBalloon && it.Curtains == text.Curtains && Meet(text.Letters, it.Place)))
+            if (translated.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal)))
+                yield break;
+            var text = translated.Texts[path];
+            foreach (var panel in translated.Panels.Where(it => it.Curtains == text.Curtains && Meet(text.Letters, it.Place)))
             {
-                if (panels.TryGetValue(panel.Path, out var before)
-                    && original.Letters.Within(before.Place) is not { Width: > 0, Height: > 0 })
-                    yield return (text.Words, $"runs into the picture \"{panel.Name}\"");
+                var englishPanel = english.Panels.Find(it => it.Path == panel.Path);
+                if (englishPanel != null && english.Texts[path].Letters.Within(englishPanel.Place) is not { Width: > 0, Height: > 0 })
+                    yield return panel;
             }
-            foreach (var (neighbour, other) in own.Texts)
+        }
+
+        IEnumerable<PageTexts.Text> FindTouchedTexts(string path)
+        {
+            var text = translated.Texts[path];
+            foreach (var (otherPath, other) in translated.Texts)
             {
-                if (neighbour == path || other.Curtains != text.Curtains || !english.Texts.TryGetValue(neighbour, out var before))
+                if (otherPath == path || other.Curtains != text.Curtains || !english.Texts.TryGetValue(otherPath, out var englishOther))
                     continue;
-                if (boxes[neighbour] == boxes[path] && Meet(text.Letters, other.Letters) && !Meet(original.Letters, before.Letters))
-                    yield return (text.Words, $"runs into \"{other.Words}\"");
+                bool touchInEnglish = Meet(english.Texts[path].Letters, englishOther.Letters);
+                if (boxes[otherPath] == boxes[path] && Meet(text.Letters, other.Letters) && !touchInEnglish)
+                    yield return other;
             }
         }
     }
 
     /// <summary>
-    /// Returns the path of the nearest picture above an English text that holds all its letters; null if none does. A window doesn't hold a
-    /// title that lies on its rim.
+    /// Returns the path of the innermost picture that holds all letters of an English text; null if none does. A window doesn't hold a title
+    /// that lies on its rim.
     /// </summary>
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
             && Overhang(letters, box.Value) <= Slack && letters.Top - box.Value.Top <= Slack)
+        // the longest path is the innermost picture
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
+    /// <summary>Returns by how many units an area sticks out of another. Accents may stick out at the top and the bottom.</summary>
     static float Overhang(Area inner, Area outer) => Math.Max(
         Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
         Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
 
     static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > TitleAccent };
 
-    /// <summary>Returns the key of the text behind these words: with gaps filled, in capitals or in part; null if there is none.</summary>
+    /// <summary>
+    /// Returns the key of the text behind these words; null if there is none. The page may show only a part of the text, in capitals, and
+    /// with its gaps filled. The part with the most letters fits best.
+    /// </summary>
     static string? KeyOf(string words)
     {
-        var texts = LocalizationManager.Instance;
         string capitals = words.ToCapitals();
-        return texts.GetGroupKeys("")
-            .SelectMany(key => texts.GetSplit(key), static (key, part) => (key, part: part.Trim().ToCapitals()))
-            .Where(static it => Gap().Replace(it.part, "").Any(char.IsLetter))
-            .Where(it =>
-                Regex.IsMatch(capitals, $"^{string.Join(".*", Gap().Split(it.part).Select(Regex.Escape))}$", RegexOptions.Singleline))
-            .OrderByDescending(static it => Gap().Replace(it.part, "").Length).FirstOrDefault().key;
+        string? best = null;
+        int mostLetters = 0;
+        foreach (string key in LocalizationManager.Instance.GetGroupKeys(""))
+        {
+            foreach (string part in LocalizationManager.Instance.GetSplit(key))
+            {
+                string pattern = part.Trim().ToCapitals();
+                string letters = Gap().Replace(pattern, "");
+                if (letters.Length <= mostLetters || !letters.Any(char.IsLetter) || !IsFilledIn(pattern, capitals))
+                    continue;
+                best = key;
+                mostLetters = letters.Length;
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Whether words are this text with something in each of its gaps.</summary>
+    static bool IsFilledIn(string text, string words)
+    {
+        string anyFilling = string.Join(".*", Gap().Split(text).Select(Regex.Escape));
+        return Regex.IsMatch(words, $"^{anyFilling}$", RegexOptions.Singleline);
     }
 
     [GeneratedRegex(@"\{[^{}]*\}")]

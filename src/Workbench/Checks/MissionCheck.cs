@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds missions where a player meets nobody, doesn't see the last wave come or finds nothing.</summary>
+/// <summary>Finds missions that begin on an empty road, have no pause before the last wave, or bring no loot.</summary>
 static class MissionCheck
 {
     /// <param name="table">which all readers have had</param>

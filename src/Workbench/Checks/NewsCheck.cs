@@ -4,7 +4,7 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that the news are dated near the build that brings them, and that their texts are written. The baker has read the feed before.
+/// Checks that the news are dated near the day of the build, and that their texts are written. The baker has checked all else.
 /// </summary>
 static class NewsCheck
 {

@@ -5,15 +5,15 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds slips such as a zero too many or too few: a number that is far from both its neighbours in a column that otherwise changes evenly,
-/// or the only 0 there. So there are no limits that would have to follow the balance.
+/// Finds slips such as a zero too many or too few. It compares each number with those above and below it, so no limits have to follow the
+/// balance.
 /// </summary>
 static partial class OutlierCheck
 {
     /// <summary>A slip is at least this factor away from both its neighbours.</summary>
     const double LeastLeap = 5;
 
-    /// <summary>How many times any other step of its column that factor is at least.</summary>
+    /// <summary>That factor is at least so many times as large as any other step of the column.</summary>
     const double LeastContrast = 3.5;
 
     /// <summary>A shorter column doesn't show what is usual.</summary>
@@ -23,10 +23,7 @@ static partial class OutlierCheck
     /// <param name="Pattern">the text in which the number stands, such as "Coins #"</param>
     readonly record struct Column(string File, string Family, string Field, string Pattern, int Index);
 
-    sealed record Cell(ConfigValues Row, int Line, Column Column, double Number)
-    {
-        public string Field => Column.Field;
-    }
+    sealed record Cell(ConfigValues Row, int Line, Column Column, double Number);
 
     public static void Run(ConfigValues table, ConfigFolder config)
     {
@@ -34,29 +31,42 @@ static partial class OutlierCheck
         var zeros = new List<Cell>();
         foreach (var column in Cells(table, config).GroupBy(static it => it.Column))
         {
-            // a line that many rows share stands above the table, not among its numbers
-            Cell[] cells = [.. column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1)
-                .Select(static it => it.First()).OrderBy(static it => it.Line)];
+            Cell[] cells = SortByLine(column);
             if (cells.Length < FewestNumbers)
                 continue;
-            if (cells.Where(static it => it.Number == 0).ToArray() is [var zero] && zero != cells[0])
-                zeros.Add(zero);
-            cells = [.. cells.Where(static it => it.Number > 0)];
+            if (cells.Where(static it => it.Number == 0).ToArray() is [var onlyZero] && onlyZero != cells[0])
+                zeros.Add(onlyZero);
+            NoteLeaps([.. cells.Where(static it => it.Number > 0)]);
+        }
+        foreach (var zerosOfRow in zeros.GroupBy(static it => it.Row.Key))
+        {
+            // a row with several is different on purpose, as that of the gunner in the roof, who neither walks nor strikes
+            if (zerosOfRow.ToArray() is [var zero])
+                Note(zero, "this is the only 0 among the numbers above and below it");
+        }
+
+        void NoteLeaps(Cell[] cells)
+        {
             double[] numbers = [.. cells.Select(static it => it.Number)];
-            foreach (var cell in cells.Where((cell, index) => Leaps(numbers, index) && !known.Contains((cell.Row.Key, cell.Field))))
+            foreach (var (index, cell) in cells.Index())
             {
-                string fault = string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it");
-                cell.Row.Note(cell.Field, fault, isFatal: false);
+                if (Leaps(numbers, index))
+                    Note(cell, string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it"));
             }
         }
-        // a row with several is different on purpose, as that of the gunner in the roof, who neither walks nor strikes
-        foreach (var same in zeros.GroupBy(static it => it.Row.Key).Where(static it => it.Count() == 1))
+
+        void Note(Cell cell, string fault)
         {
-            var row = same.First().Row;
-            string field = same.First().Field;
-            if (!known.Contains((row.Key, field)))
-                row.Note(field, "this is the only 0 among the numbers above and below it", isFatal: false);
+            if (!known.Contains((cell.Row.Key, cell.Column.Field)))
+                cell.Row.Note(cell.Column.Field, fault, isFatal: false);
         }
+    }
+
+    /// <summary>Returns the cells from the top to the bottom, without a line that many rows share: it stands above the table.</summary>
+    static Cell[] SortByLine(IEnumerable<Cell> column)
+    {
+        var ownLines = column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1);
+        return [.. ownLines.Select(static it => it.First()).OrderBy(static it => it.Line)];
     }
 
     static IEnumerable<Cell> Cells(ConfigValues table, ConfigFolder config)
@@ -67,8 +77,8 @@ static partial class OutlierCheck
             foreach (var (field, value) in row)
             {
                 var place = config.PlaceOf(row.Key, field);
-                foreach (string amount in Convert.ToString(value, CultureInfo.InvariantCulture)!
-                    .Split(';').Where(static it => Amount().IsMatch(it)))
+                string[] parts = Convert.ToString(value, CultureInfo.InvariantCulture)!.Split(';');
+                foreach (string amount in parts.Where(static it => Amount().IsMatch(it)))
                 {
                     string pattern = Number().Replace(amount, "#");
                     foreach (var (index, match) in Number().Matches(amount).Index())
@@ -82,7 +92,7 @@ static partial class OutlierCheck
     }
 
     /// <summary>
-    /// Whether a number is far from both its neighbours, and much farther than others are. The first, the last and a 1 never are.
+    /// Whether a number is far above or below both its neighbours, and much farther than others are. The first, the last and a 1 never are.
     /// </summary>
     static bool Leaps(double[] numbers, int index)
     {
@@ -91,10 +101,13 @@ static partial class OutlierCheck
         double before = numbers[index - 1];
         double it = numbers[index];
         double after = numbers[index + 1];
-        bool isSlope = Math.Min(before, after) <= it && it <= Math.Max(before, after);
+        bool isBetween = Math.Min(before, after) <= it && it <= Math.Max(before, after);
+        if (isBetween)
+            return false;
         double leap = Math.Min(Ratio(before, it), Ratio(it, after));
-        var steps = numbers.Zip(numbers[1..], Ratio).Where((_, step) => step != index - 1 && step != index);
-        return !isSlope && leap >= LeastLeap && leap >= LeastContrast * steps.Max();
+        var steps = numbers.Zip(numbers[1..], Ratio);
+        var otherSteps = steps.Where((_, step) => step != index - 1 && step != index);
+        return leap >= LeastLeap && leap >= LeastContrast * otherSteps.Max();
     }
 
     static double Ratio(double a, double b) => Math.Max(a / b, b / a);

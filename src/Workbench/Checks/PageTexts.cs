@@ -1,33 +1,38 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What a page of the gallery shows, measured without a window: its texts, the pictures and clips that may be a box for them, and what
-/// can hide them. All are named by their place in the tree, which is the same in every language. Places are in units of the usual screen.
+/// What a page of the gallery shows, measured without a window: its texts, the boxes around them, and what can hide them. Each thing is
+/// found by its path in the tree, which is the same in every language. Areas are in units of the usual screen.
 /// </summary>
 sealed class PageTexts
 {
     /// <param name="Size">height of a line</param>
-    /// <param name="Curtains">how many pictures that fill the screen lie behind it: a window's texts don't mind those below the
-    /// window</param>
-    /// <param name="Order">what is drawn later has a higher one</param>
-    /// <param name="IsOnRoad">it rises from a battle, over which rewards may fly</param>
+    /// <param name="Curtains">how many pictures that fill the screen lie behind it. Things with another number lie behind another window,
+    /// and don't matter to it</param>
+    /// <param name="Order">higher for what is drawn later</param>
+    /// <param name="IsOnRoad">whether it belongs to a battle, over which rewards may fly</param>
     public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order, bool IsOnRoad);
 
     /// <summary>A button, an icon, a face or the bubble of a balloon.</summary>
-    /// <param name="Path">holds the paths of all that belongs to it</param>
+    /// <param name="Path">the paths of all that belongs to it begin with this</param>
     public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
 
     readonly List<Area> pictures = [];
     readonly List<string> pagesBeside = [];
+
+    /// <summary>How the paths of rewards begin that flew before the present window opened.</summary>
     string? flights;
     int curtains;
     int order;
 
     public Dictionary<string, Text> Texts { get; } = [];
+
+    /// <summary>The pictures and clips that may hold a text, by their paths.</summary>
     public Dictionary<string, Area> Boxes { get; } = [];
+
     public List<Thing> Buttons { get; } = [];
 
-    /// <summary>Places to press that have no picture of their own, but hold some.</summary>
+    /// <summary>Buttons without a picture of their own. They are as large as the pictures in them.</summary>
     public List<Thing> Tiles { get; } = [];
 
     public List<Thing> Panels { get; } = [];
@@ -35,10 +40,10 @@ sealed class PageTexts
     public List<Thing> Faces { get; } = [];
     public List<Thing> Balloons { get; } = [];
 
-    /// <summary>The arrows of balloons, as siblings of these.</summary>
+    /// <summary>The arrows of balloons. Each has the same parent as its balloon.</summary>
     public List<Thing> Arrows { get; } = [];
 
-    /// <summary>Rewards on their way to a bar, if they set out before the present window opened: its own may pass over it.</summary>
+    /// <summary>Rewards on their way to a bar that flew before the present window opened. Its own may pass over it.</summary>
     public List<Thing> Flying { get; } = [];
 
     /// <summary>Whether this lies on a page that waits beside the open one, where a balloon may hide it.</summary>
@@ -77,50 +82,70 @@ sealed class PageTexts
             if (at.Get<FigureRenderer>() is { Running: true } figure)
                 Add(Faces, at, path, OnScreen(Sights.FaceOf(figure), camera).Within(clip));
         }
-        int firstOwn = pictures.Count;
+        int firstPicture = pictures.Count;
         for (int i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], $"{path}.{i}", clip);
         bool isButtonWithoutPicture = at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null;
-        // it is as large as the pictures in it
-        if (isButtonWithoutPicture && pictures.Count > firstOwn && at.Canvas?.Camera is { Running: true } eye)
+        if (isButtonWithoutPicture && pictures.Count > firstPicture && at.Canvas?.Camera is { Running: true } eye)
         {
-            var place = pictures.Skip(firstOwn).Aggregate(static (a, b) =>
-                new Area(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top)));
+            var place = pictures.Skip(firstPicture).Aggregate(Around);
             Add(Tiles, at, path, place.Within(OnScreen(at.Rect.Area.Through(at.World), eye)).Within(clip));
         }
     }
 
-    /// <summary>Notes a text or a picture; in a list, only what isn't scrolled out of sight.</summary>
+    static Area Around(Area a, Area b) =>
+        new(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top));
+
     void Read(Graphic graphic, string path, Camera camera, Area clip)
     {
         if (graphic is TextV2 text)
-        {
-            // a stamp that is put on at a slant may stick out
-            if (text.Object.World.M12 == 0 && text.LettersArea is { Width: > 0 } letters
-                && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
-                Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains, order,
-                    IsOnRoad: text.Object.Canvas is { IsInWorld: true });
+            ReadText(text, path, camera, clip);
+        else
+            ReadPicture(graphic, path, camera, clip);
+    }
+
+    /// <summary>Notes a text unless it is scrolled out of sight, or stands at a slant: a stamp may stick out.</summary>
+    void ReadText(TextV2 text, string path, Camera camera, Area clip)
+    {
+        bool isSlanted = text.Object.World.M12 != 0;
+        if (isSlanted || text.LettersArea is not { Width: > 0 } letters)
             return;
-        }
+        var place = OnScreen(letters, camera);
+        if (!clip.Contains(place.Middle))
+            return;
+        float size = text.Font!.FontFile!.Info.Size * Height(text.Object, camera);
+        Texts[path] = new Text(text.Text, place, size, curtains, order, IsOnRoad: text.Object.Canvas is { IsInWorld: true });
+    }
+
+    void ReadPicture(Graphic graphic, string path, Camera camera, Area clip)
+    {
         var box = OnScreen(graphic.Rect.Area.Through(graphic.Object.World), camera);
         var shown = box.Within(clip);
         if (shown is not { Width: > 0, Height: > 0 })
             return;
         Boxes[path] = box;
         pictures.Add(shown);
-        if (flights != null && path.StartsWith(flights, StringComparison.Ordinal))
+        bool flies = flights != null && path.StartsWith(flights, StringComparison.Ordinal);
+        bool fillsScreen = box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight();
+        if (flies)
             Add(Flying, graphic.Object, path, shown);
-        else if (box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight())
+        else if (fillsScreen)
             curtains++;
         else if (graphic.Object.ParentOrNull?.Get<Corners>() is { } balloon)
             Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);
-        else if (graphic is Image && graphic.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
-            Add(Buttons, graphic.Object, path, shown);
-        else if (graphic is Image { Sprite: { Slice: not null, Name: not "ui/window" } sprite }
+        else if (graphic is Image image && ListFor(image) is { } list)
+            Add(list, graphic.Object, path, shown);
+    }
+
+    /// <summary>Returns the list to which a picture belongs; null if it can hide nothing.</summary>
+    List<Thing>? ListFor(Image image)
+    {
+        if (image.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
+            return Buttons;
+        if (image.Sprite is { Slice: not null, Name: not "ui/window" } sprite
             && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
-            Add(Panels, graphic.Object, path, shown);
-        else if (graphic is Image icon && Sights.IsIcon(icon))
-            Add(Icons, graphic.Object, path, shown);
+            return Panels;
+        return Sights.IsIcon(image) ? Icons : null;
     }
 
     void Add(List<Thing> things, SceneObject at, string path, Area place)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds what is in the game, but out of every player's reach.</summary>
+/// <summary>Finds what no player can ever reach, such as a card that nothing gives or a feature that never opens.</summary>
 static class ReachCheck
 {
     const string FeatureRow = "Feature_", RoadRow = "StarsRoad_";
@@ -16,9 +16,12 @@ static class ReachCheck
     {
         CheckQuests(table);
         CheckTips(table);
-        foreach (int set in SetManager.AllVisibleSetsIds.Where(static set => SetManager.Instance.SetHasCutscene(set)
-            && CutsceneScript.Find(new CutsceneManager.CutsceneId(CutsceneMenu.CutsceneNamePrefix + set)) == null))
-            Note(table, $"set_{set}", "there is no cutscene for this set");
+        foreach (int set in SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene))
+        {
+            var cutscene = new CutsceneManager.CutsceneId(CutsceneMenu.CutsceneNamePrefix + set);
+            if (CutsceneScript.Find(cutscene) == null)
+                Note(table, $"set_{set}", "there is no cutscene for this set");
+        }
         if (BattleParams.Instance.BanditTruckMissionId is not -1 and var mission && !MissionsStorage.Instance.Missions.ContainsKey(mission))
             Note(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
     }
@@ -80,15 +83,19 @@ static class ReachCheck
         foreach (var element in StarsManager.Instance.RoadElements)
         {
             var reward = element.Reward;
-            var things = reward.Units.Select(static it => $"{it}")
-                .Concat(reward.Paints.Select(static it => $"the paint {it}")).Concat(reward.Features)
-                .Concat(reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => $"{it.Key}#{skin}")));
+            string[] things =
+            [
+                .. reward.Units.Select(static it => $"{it}"),
+                .. reward.Paints.Select(static it => $"the paint {it}"),
+                .. reward.Features,
+                .. reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => $"{it.Key}#{skin}")),
+            ];
             foreach (string again in things.Where(it => !given.Add(it)))
                 Note(table, RoadRow + element.ConfigIndex, $"the road gives {again} twice");
         }
     }
 
-    /// <summary>Finds quests that never come, and features for which nothing asks.</summary>
+    /// <summary>Finds quests that never come, and features that open nothing.</summary>
     static void CheckQuests(ConfigValues table)
     {
         for (int quest = 1; table.Has("quest_" + quest); quest++)
@@ -99,13 +106,19 @@ static class ReachCheck
         }
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
-            string row = feature.ID.Replace(QuestRewardTokens.FeaturePrefix, "").ToLowerInvariant();
-            bool isKnown = feature.FeatureType is FeaturesLocker.FeatureTypes.Quest
-                or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission
-                ? row == "quest_all" || table.Has(row)
-                : CodeCheck.Names(feature.ID);
-            if (!isKnown)
+            if (!OpensSomething(feature))
                 Note(table, FeatureRow + number, $"nothing asks for {feature.ID}");
+        }
+
+        bool OpensSomething(FeaturesLocker.FeatureConfig feature)
+        {
+            // some features open a row of the configuration, all others a part of the game that the code names
+            bool opensRow = feature.FeatureType is FeaturesLocker.FeatureTypes.Quest
+                or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission;
+            if (!opensRow)
+                return CodeCheck.Names(feature.ID);
+            string row = feature.ID.Replace(QuestRewardTokens.FeaturePrefix, "").ToLowerInvariant();
+            return row == "quest_all" || table.Has(row);
         }
     }
 
@@ -114,8 +127,9 @@ static class ReachCheck
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
         {
-            if (ProductsManager.GetCurrencyFromCategory(product.Category) != InGameCurrencies.None
-                && ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
+            if (ProductsManager.GetCurrencyFromCategory(product.Category) == InGameCurrencies.None)
+                continue;
+            if (ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
                 Note(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
         }
     }
@@ -125,10 +139,10 @@ static class ReachCheck
     {
         if (pack.Cost.Cost is not { IsEmpty: false } price || other.Cost.Cost is not { IsEmpty: false } otherPrice)
             return false;
-        // the prices for each piece, without a division
-        bool isCheaper = (long)price.CurrencyAmount * other.Reward.CurrencyAmount
+        // price / amount < other price / other amount, without a division
+        bool isCheaperForEach = (long)price.CurrencyAmount * other.Reward.CurrencyAmount
             < (long)otherPrice.CurrencyAmount * pack.Reward.CurrencyAmount;
-        return isCheaper && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
+        return isCheaperForEach && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
     }
 
     /// <summary>Notes products that sell the safe at another price than the map does.</summary>
@@ -144,13 +158,15 @@ static class ReachCheck
     /// <summary>Finds people whom no rank, price, gift or event brings.</summary>
     static void CheckPeople(ConfigValues table)
     {
-        var gifts = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward)
-            .Select(static it => QuestReward.Parse(it.Text, static _ => { })).ToList();
-        var given = gifts.SelectMany(static it => it.Units).ToHashSet();
+        var rewards = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward)
+            .Select(static it => QuestReward.Parse(it.Text, static _ => { }));
+        var given = rewards.SelectMany(static it => it.Units).ToHashSet();
+        // every player begins with this one
+        given.Add(UnitsManager.FirstPassenger);
         foreach (var unit in CreatureTemplate.AllUnitIds.Where(static it => UnitsManager.IsHumanPersonOrItem(it)))
         {
-            if (UnitsManager.Instance.GetCreature(unit) is { BuyCondition: null, Nature.ComesByEvent: false } && !given.Contains(unit)
-                && unit != CreatureType.h_naked)
+            bool canBeHadOtherwise = UnitsManager.Instance.GetCreature(unit) is not { BuyCondition: null, Nature.ComesByEvent: false };
+            if (!canBeHadOtherwise && !given.Contains(unit))
                 Note(table, $"unit_{unit}", "nobody can ever get this card");
         }
     }

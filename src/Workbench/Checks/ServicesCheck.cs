@@ -4,15 +4,16 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks what the local services know of other players. They would leave out, or stumble over, people whom the game doesn't know.
+/// Checks the files in which the local services find other players: their names, teams, decks and strength.
 /// </summary>
 static class ServicesCheck
 {
     const int LongestName = 18, FewestNames = 100;
 
-    /// <summary>All figures of strength lie below this: nobody is worth a hundred times his price.</summary>
+    /// <summary>The most that a figure of strength may be. Nobody is worth a hundred times his price.</summary>
     const int MostWorth = 100;
 
+    /// <summary>The figures of strength that belong to no single person.</summary>
     static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
 
     /// <summary>Checks all these files. The configuration must have been applied.</summary>
@@ -25,10 +26,7 @@ static class ServicesCheck
         if (!ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' '))))
             sources.Faults.Add(ProvenDecks.File, "nobody stands in this file: \"./workbench arena find\" writes it");
         CheckTopDecks(sources);
-        var known = new HashSet<string>();
-        ReadLines(sources, Strength.File, line => FindFaultInFigure(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
-        foreach (string missing in figures.Where(it => sources.Has(Strength.File) && !known.Contains(it)))
-            sources.Faults.Add(Strength.File, missing + " is missing");
+        CheckStrength(sources);
 
         string? FindFaultInNickname(string name)
         {
@@ -48,12 +46,24 @@ static class ServicesCheck
             shown.Add(words[0]);
             return FindFaultInDeck(words);
         });
-        string[] missing = [.. Campaign.InOrder(GameContent.Missions).Select(static it => $"{it.Id}").Where(it => !shown.Contains(it))];
+        var missions = Campaign.InOrder(GameContent.Missions).Select(static it => $"{it.Id}");
+        string[] missing = [.. missions.Where(it => !shown.Contains(it))];
         if (sources.Has(FoundDeck.File) && missing.Length > 0)
             sources.Faults.Add(FoundDeck.File,
                 $"no top decks for mission {string.Join(", ", missing)}: \"./workbench decks find\" finds them");
     }
 
+    static void CheckStrength(Sources sources)
+    {
+        var known = new HashSet<string>();
+        ReadLines(sources, Strength.File, line => FindFaultInFigure(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
+        if (!sources.Has(Strength.File))
+            return;
+        foreach (string missing in figures.Except(known))
+            sources.Faults.Add(Strength.File, missing + " is missing");
+    }
+
+    /// <summary>Adds a fault for each line in which one is found. Lines that are empty or only a comment are left out.</summary>
     /// <returns>false if the file is there, but has no line</returns>
     static bool ReadLines(Sources sources, string file, Func<string, string?> findFault)
     {
@@ -98,15 +108,17 @@ static class ServicesCheck
         return deck.Cards.Distinct().Count() < deck.Cards.Length ? "one of its cards stands there twice" : null;
     }
 
-    static string? FindFaultInFigure(string[] cells, HashSet<string> known) => cells switch
+    static string? FindFaultInFigure(string[] cells, HashSet<string> known)
     {
-        [var name, _] when !figures.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")) =>
-            $"nobody is called \"{name}\"",
-        [var name, _] when !known.Add(name) => name + " stands there twice",
-        [_, var text] => ContentNumber.TryNumber(text, out double number) && number is > 0 and < MostWorth
-            ? null : $"\"{text}\" is no number between 0 and {MostWorth}",
-        _ => "it takes a name, a tab and a number",
-    };
+        if (cells is not [var name, var text])
+            return "it takes a name, a tab and a number";
+        if (!figures.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")))
+            return $"nobody is called \"{name}\"";
+        if (!known.Add(name))
+            return name + " stands there twice";
+        bool isGood = ContentNumber.TryNumber(text, out double number) && number is > 0 and < MostWorth;
+        return isGood ? null : $"\"{text}\" is no number between 0 and {MostWorth}";
+    }
 
     static bool IsPerson(string name) => EnumNames.TryParse(name, out CreatureType type) && UnitsManager.IsAnyHumanPerson(type)
         && UnitsManager.Instance.GetCreature(type) != null;

@@ -4,7 +4,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks the settings that come with the game: each is valid and has its default. None may be missing, for its comment would be, too.
+/// Checks the settings file that comes with the game. It must list every setting, since a player reads there what it does, and give it its
+/// default.
 /// </summary>
 static class SettingsCheck
 {
@@ -19,9 +20,11 @@ static class SettingsCheck
         foreach (var fault in faults)
             sources.Faults.Add(SettingsFile.Name, $"line {fault.Line}: {fault.Text}: {fault.Reason}");
         // a developer's trial must not travel to the players
-        foreach (var (name, value) in values.Where(static it =>
-            ProgramSetting.All.TryGetValue(it.Key, out var setting) && setting.Default != it.Value))
-            sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the game comes with \"{ProgramSetting.All[name].Default}\"");
+        foreach (var (name, value) in values)
+        {
+            if (ProgramSetting.All.TryGetValue(name, out var setting) && setting.Default != value)
+                sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the game comes with \"{setting.Default}\"");
+        }
         foreach (string missing in ProgramSetting.All.Keys.Except(values.Keys).Except(faults.Select(static it => it.Name)))
             sources.Faults.Add(SettingsFile.Name, $"{missing} is missing");
     }

@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Uses each text of the configuration as the game would sooner or later. What that throws or logs is a fault of the text.
+/// Uses each text of the configuration as the game does when it needs it. Whatever that throws or logs is noted as a fault of the text.
 /// </summary>
 static class TextCheck
 {
@@ -18,10 +18,9 @@ static class TextCheck
         [TextKinds.People] = static it => UseWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
         [TextKinds.Round] = static it => UseRound(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
         [TextKinds.PeopleRound] = static it => UseRound(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
-        [TextKinds.Crew] = static it => UseWave(it.Text.Split(';', 2)[^1].TrimEnd(')'), UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.Crew] = static it => UseWave(WaveOfCrew(it.Text), UnitsManager.IsEvilUnit, "no enemy"),
         [TextKinds.GroundPicture] = static it => NeedPicture(it, it.Row.Whole("set")),
-        [TextKinds.Skyline] = static it =>
-            NeedPicture(it, MissionsStorage.Instance.Missions[ContentNumber.Whole(it.Name.Split('_')[1])].SetId),
+        [TextKinds.Skyline] = static it => NeedPicture(it, SetOfSkyline(it.Name)),
         [TextKinds.MissionLoot] = static it => UseMissionLoot(it.Text),
         [TextKinds.Skins] = static it => UseSkins(it.Text),
         [TextKinds.Cutscene] = static it => NeedCutscene(it.Text),
@@ -37,6 +36,12 @@ static class TextCheck
                 text.Row.Note(text.Name, complaint, isFatal: false);
         }
     }
+
+    /// <summary>Returns the wave in "police(120 -20;2z_cop;5)": what follows the place of the vehicle.</summary>
+    static string WaveOfCrew(string text) => text.Split(';', 2)[^1].TrimEnd(')');
+
+    /// <summary>Returns the set of the mission that the name of a skyline's row holds.</summary>
+    static int SetOfSkyline(string name) => MissionsStorage.Instance.Missions[ContentNumber.Whole(name.Split('_')[1])].SetId;
 
     static List<string> FindErrors(Action use)
     {
@@ -95,8 +100,8 @@ static class TextCheck
             Log.Warning("a card shows one kind of thing");
     }
 
-    /// <param name="belongs">who may come in it</param>
-    /// <param name="reason">why somebody else may not</param>
+    /// <param name="belongs">whether a creature may come in this wave</param>
+    /// <param name="reason">what is wrong with any other creature</param>
     static void UseWave(string text, Func<CreatureType, bool> belongs, string reason)
     {
         var deck = Spawner.ParseDeckFromString(text);
@@ -107,23 +112,28 @@ static class TextCheck
             if (one.Type == DeckItem.ItemType.Delay && next.Type == DeckItem.ItemType.Delay)
                 Log.Warning($"nobody comes between the pauses {one.DelaySec} and {next.DelaySec}");
         }
-        foreach (var same in deck.GroupBy(static it => it))
+        foreach (var item in deck.Distinct())
         {
-            if (same.Key.Type == DeckItem.ItemType.Delay && same.Key.DelaySec == 0)
+            if (item.Type == DeckItem.ItemType.Creature)
+                UseCreature(item, belongs, reason);
+            else if (item.DelaySec == 0)
                 Log.Warning("a pause of 0 seconds is none");
-            if (same.Key.Type == DeckItem.ItemType.Creature)
-                NeedRow(same.Key.CreatureType);
-            if (same.Key.Type == DeckItem.ItemType.Creature && !belongs(same.Key.CreatureType))
-                Log.Warning($"{same.Key.CreatureType} is {reason}");
-            if (same.Key.Level > BattleParams.Instance.MaxZombieLevel)
-                Log.Warning(
-                    $"{same.Key.CreatureType}^{same.Key.Level} goes beyond the highest level, {BattleParams.Instance.MaxZombieLevel}");
-            if (same.Key.DelaySec > LongestPause)
-                Log.Warning($"{same.Key.DelaySec} seconds are longer than anybody waits");
+            else if (item.DelaySec > LongestPause)
+                Log.Warning($"{item.DelaySec} seconds are longer than anybody waits");
         }
         if (deck.Count(static it => it.Type == DeckItem.ItemType.Creature) > MostInWave)
             Log.Warning($"more than {MostInWave} come in one wave");
         RefuseNegatives(text);
+    }
+
+    static void UseCreature(DeckItem item, Func<CreatureType, bool> belongs, string reason)
+    {
+        NeedRow(item.CreatureType);
+        if (!belongs(item.CreatureType))
+            Log.Warning($"{item.CreatureType} is {reason}");
+        int highest = BattleParams.Instance.MaxZombieLevel;
+        if (item.Level > highest)
+            Log.Warning($"{item.CreatureType}^{item.Level} goes beyond the highest level, {highest}");
     }
 
     static void UseRound(string text, Func<CreatureType, bool> belongs, string reason)
@@ -136,8 +146,9 @@ static class TextCheck
     /// <summary>Checks the skins of a list, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of any that nobody sells.</summary>
     static void UseSkins(string text)
     {
-        foreach (string[] words in text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static it => it.Split(' ', '#')))
+        foreach (string unit in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
+            string[] words = unit.Split(' ', '#');
             foreach (string number in words[1..])
             {
                 var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(words[0]), ContentNumber.Whole(number));
@@ -212,9 +223,11 @@ static class TextCheck
     /// <summary>Warns of the same thing twice in one list, whatever the amounts: one was meant to be something else.</summary>
     static void RefuseTwins(string text)
     {
-        var things = text.Split(';')
-            .Select(static part => string.Join(' ', part.Split(' ').Where(static word => !ContentNumber.TryWhole(word, out _))));
+        var things = text.Split(';').Select(WithoutAmounts);
         foreach (var same in things.GroupBy(static it => it).Where(static it => it.Count() > 1))
             Log.Warning($"{same.Key} stands there twice");
     }
+
+    static string WithoutAmounts(string text) =>
+        string.Join(' ', text.Split(' ').Where(static word => !ContentNumber.TryWhole(word, out _)));
 }

@@ -6,7 +6,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks the small files that the game reads at every start. It would stop there if one of them were wrong.</summary>
+/// <summary>Checks the small files that the game reads at every start. With a wrong one it wouldn't start.</summary>
 static partial class VersionCheck
 {
     public static void Run(Sources sources)
@@ -27,11 +27,14 @@ static partial class VersionCheck
 
     public static string? FindFaultInBuild(string text)
     {
-        string[] lines = [.. text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-            .Where(static line => line[0] != '#')];
-        if (lines is not [['n', 'u', 'm', 'b', 'e', 'r', '=', ..], ['d', 'a', 't', 'e', '=', ..]])
+        var allLines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        string[] lines = [.. allLines.Where(static line => line[0] != '#')];
+        bool isNumberAndDate = lines.Length == 2
+            && lines[0].StartsWith("number=", StringComparison.Ordinal) && lines[1].StartsWith("date=", StringComparison.Ordinal);
+        if (!isNumberAndDate)
             return "it takes two lines: number=1 and date=\"2026-12-26\"";
-        string number = lines[0].Split('=')[1], date = lines[1].Split('=')[1].Trim('"');
+        string number = lines[0].Split('=')[1];
+        string date = lines[1].Split('=')[1].Trim('"');
         if (!ContentNumber.TryWhole(number, out int count) || count < 1)
             return $"\"{number}\" is no number of a build";
         bool isDate = DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
@@ -44,10 +47,10 @@ static partial class VersionCheck
             return "this file is empty, and old players' purchases stand in it";
         try
         {
-            string[] lines = CryptUtils.DecryptString(text, SettingsFile.GetNumber("keys.packs"))
-                .Split('\n', StringSplitOptions.RemoveEmptyEntries);
-            return Array.TrueForAll(lines, static line => line.Split(',') is [_, var count] && ContentNumber.TryWhole(count, out _))
-                ? null : "it isn't a list of players and their purchases";
+            string list = CryptUtils.DecryptString(text, SettingsFile.GetNumber("keys.packs"));
+            string[] lines = list.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            bool isGood = Array.TrueForAll(lines, static line => line.Split(',') is [_, var count] && ContentNumber.TryWhole(count, out _));
+            return isGood ? null : "it isn't a list of players and their purchases";
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
         {

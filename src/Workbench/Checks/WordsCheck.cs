@@ -3,11 +3,11 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks that each row of the configuration that a screen shows by name has an English text.</summary>
+/// <summary>Checks that there is an English name for each row of the configuration that a screen names.</summary>
 static class WordsCheck
 {
-    /// <summary>Finds the key of the text that a row needs, by the beginning of the row's own key.</summary>
-    static readonly Dictionary<string, Func<ConfigValues, string>> needed = new()
+    /// <summary>How the key of a row begins, and which text such a row needs.</summary>
+    static readonly Dictionary<string, Func<ConfigValues, string>> neededTexts = new()
     {
         ["tip_"] = static row => "tip." + NameOf(row),
         ["mission_"] = static row => "mission.id" + NameOf(row),
@@ -26,11 +26,12 @@ static class WordsCheck
         var table = ConfigCheck.Apply(config);
         foreach (var (key, value) in table)
         {
-            var family = needed.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal));
-            if (value is not ConfigValues row || family.Value == null || IsHidden(row))
+            var textOf = neededTexts.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal)).Value;
+            if (value is not ConfigValues row || textOf == null || IsHidden(row))
                 continue;
-            Need(family.Value(row), key, "");
-            names.Add(family.Value(row));
+            string name = textOf(row);
+            Need(name, key, "");
+            names.Add(name);
         }
         texts.CheckNames(names);
         foreach (var text in table.Report.Texts.Where(static it => it.Kind == TextKinds.Words))
@@ -51,6 +52,7 @@ static class WordsCheck
             return $"there is no text {key}";
         try
         {
+            // a text that wants more values than this one throws
             _ = string.Format(CultureInfo.InvariantCulture, text, "");
             return null;
         }
@@ -60,7 +62,7 @@ static class WordsCheck
         }
     }
 
-    /// <summary>Whether no player sees this row: a pack that only old purchases name.</summary>
+    /// <summary>Whether no player sees this row. Only old purchases name such packs.</summary>
     static bool IsHidden(ConfigValues row) => Value(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
 
     static string NameOf(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];
