@@ -4,8 +4,7 @@ using System.Text.Json;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A second run of this program, which answers one question. The game's state is static, so whatever must run beside it, or must leave
-/// it untouched, needs a process of its own.
+/// Runs this program a second time and reads its answer. The game's state is static, so two games need two processes.
 /// </summary>
 static class ChildProcess
 {
@@ -23,24 +22,24 @@ static class ChildProcess
     public static int Run(params string[] words)
     {
         using var child = Start(words);
-        PassOn(child);
+        PrintUntilEnd(child);
         return child.ExitCode;
     }
 
-    static void PassOn(Process child)
+    static void PrintUntilEnd(Process child)
     {
         while (child.StandardOutput.ReadLine() is { } line)
             Console.WriteLine(line);
         child.WaitForExit();
     }
 
-    /// <summary>Runs the workbench with these words, and returns its answer. Whatever else it prints is passed on.</summary>
+    /// <summary>Runs the workbench with these words, and returns its answer. Whatever else it prints is printed here, too.</summary>
     /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
     public static T Ask<T>(params string[] words)
     {
         using var child = Start(words);
         var answer = ReadAnswer<T>(child).Result;
-        PassOn(child);
+        PrintUntilEnd(child);
         return answer;
     }
 

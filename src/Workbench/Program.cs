@@ -2,9 +2,9 @@ using System.Globalization;
 using Skelmoor.Services;
 using Skelmoor.Workbench;
 
-// the content is the same wherever it is written
+// numbers are written and read in the same way on every machine
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
-// pictures and figures don't depend on what is played on this machine, and spoil nothing there
+// a folder of its own, so that the tools neither use nor change what is played on this machine
 DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
 
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]

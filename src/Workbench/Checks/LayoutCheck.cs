@@ -159,8 +159,8 @@ static partial class LayoutCheck
     }
 
     /// <summary>
-    /// Returns the path of the innermost picture that holds all letters of an English text; null if none does. A window doesn't hold a title
-    /// that lies on its rim.
+    /// Returns the path of the innermost picture that holds all letters of an English text; null if none does. A window doesn't hold a
+    /// title that lies on its rim.
     /// </summary>
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)

@@ -11,7 +11,7 @@ static class Bench
     const double SecondsForRepeats = 8;
 
     /// <param name="Bar">the most that is allowed, or the least if more is better</param>
-    /// <param name="IsSeen">needs a window; the others are measured before there is one</param>
+    /// <param name="IsSeen">whether it needs a window. The others are measured before there is one</param>
     sealed record Measurement(string Name, string Unit, double Bar, Func<double> Take, bool MoreIsBetter = false, bool IsSeen = true)
     {
         public bool Misses(double value) => MoreIsBetter ? value < Bar : value > Bar;
@@ -19,7 +19,7 @@ static class Bench
 
     static readonly Measurement[] all =
     [
-        // first, before the others have left anything behind
+        // first, because the others leave something in memory
         new("tour: memory after all eight sets", "MB", 700, TourBench.MegabytesAfterOneRound),
         new("tour: memory after a second round", "MB", 700, TourBench.MegabytesAfterTwoRounds),
         new("tour: memory after two hours, of the first round's", "%", 110, TourBench.PercentAfterTwoHours),
@@ -63,28 +63,29 @@ static class Bench
         if (chosen.Length == 0)
             return null;
         long start = Stopwatch.GetTimestamp();
-        bool misses = Measure(chosen.Where(static it => !it.IsSeen), static () => GameContent.Load());
-        misses |= Measure(chosen.Where(static it => it.IsSeen), static () =>
-        {
-            // first of all, or a later start anew would find every manager initialised already
-            FreshStart.Reset();
-            Window.Open("Skelmoor workbench", hidden: true);
-            Launch.Begin();
-        });
+        bool misses = Measure([.. chosen.Where(static it => !it.IsSeen)], static () => GameContent.Load());
+        misses |= Measure([.. chosen.Where(static it => it.IsSeen)], OpenWindow);
         Console.WriteLine($"That took {Stopwatch.GetElapsedTime(start):m\\:ss} minutes.");
         return misses ? 1 : 0;
     }
 
-    /// <returns>true if one misses its bar</returns>
-    static bool Measure(IEnumerable<Measurement> chosen, Action prepare)
+    static void OpenWindow()
     {
+        // first of all, or a later start anew would find every manager initialised already
+        FreshStart.Reset();
+        Window.Open("Skelmoor workbench", hidden: true);
+        Launch.Begin();
+    }
+
+    /// <returns>true if one misses its bar</returns>
+    static bool Measure(Measurement[] chosen, Action prepare)
+    {
+        if (chosen.Length == 0)
+            return false;
+        prepare();
         bool misses = false;
-        foreach (var (i, it) in chosen.Index())
-        {
-            if (i == 0)
-                prepare();
+        foreach (var it in chosen)
             misses |= MeasureAndPrint(it);
-        }
         return misses;
     }
 
@@ -92,7 +93,7 @@ static class Bench
     /// <returns>true if it misses its bar or can't be measured</returns>
     static bool MeasureAndPrint(Measurement it)
     {
-        // one that takes too long shall be known by its name
+        // printed first, so that a measurement that hangs is known by its name
         Console.Write($"{it.Name,-52} ");
         var output = Console.Out;
         var errors = Console.Error;
@@ -120,7 +121,7 @@ static class Bench
         return misses;
     }
 
-    /// <summary>Repeats a short measurement and returns the best, for other programs slow down some runs.</summary>
+    /// <summary>Repeats a short measurement and returns the best result. Other programs on the machine slow down some runs.</summary>
     static double TakeBest(Measurement it)
     {
         long start = Stopwatch.GetTimestamp();

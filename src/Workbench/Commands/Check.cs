@@ -5,8 +5,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Bakes all content from nothing into a folder that is thrown away, lets the game read its configuration and shows every screen in
-/// every language: all that is wrong, at once.
+/// Lists all faults of the content at once. It bakes everything into a temporary folder, lets the game read its configuration, and shows
+/// every screen in every language.
 /// </summary>
 static class Check
 {
@@ -17,12 +17,16 @@ static class Check
         if (words is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
         {
             Assets.Load(baked);
-            ChildProcess.Answer(
-                LayoutCheck.FindOn(int.Parse(share, CultureInfo.InvariantCulture), int.Parse(shares, CultureInfo.InvariantCulture), codes));
+            int number = int.Parse(share, CultureInfo.InvariantCulture);
+            int count = int.Parse(shares, CultureInfo.InvariantCulture);
+            ChildProcess.Answer(LayoutCheck.FindOn(number, count, codes));
             return 0;
         }
-        if (words.Length > 0)
-            return null;
+        return words.Length == 0 ? RunAll() : null;
+    }
+
+    static int RunAll()
+    {
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
         try
         {
@@ -34,16 +38,19 @@ static class Check
         }
     }
 
-    /// <summary>Checks one language for a translator. Only what changed is baked, for this uses the folder of the build.</summary>
-    static int RunLanguage(string code) =>
-        CheckTexts(Bake(ContentFolder, Path.Combine(ContentFolder, "../src/Game/obj/bake/Release")), code);
+    /// <summary>Checks one language for a translator. It bakes into the folder of the build, and so only what has changed.</summary>
+    static int RunLanguage(string code)
+    {
+        string folderOfBuild = Path.Combine(ContentFolder, "../src/Game/obj/bake/Release");
+        return CheckTexts(Bake(ContentFolder, folderOfBuild), code);
+    }
 
     /// <summary>Bakes the content and checks all that can be checked without showing a screen.</summary>
-    /// <param name="folder">takes what is baked</param>
+    /// <param name="folder">where the baked content goes</param>
     public static Sources Read(string content, string folder) => ReadTables(Bake(content, folder));
 
-    /// <summary>Checks all for which nothing needs to be drawn.</summary>
-    /// <param name="orders">in how many orders each map is played through</param>
+    /// <summary>Checks all that needs no pictures.</summary>
+    /// <param name="orders">how many times each map is played through, each time in another order</param>
     public static Sources ReadTables(Sources sources, int orders = SetCheck.Orders)
     {
         SettingsCheck.Run(sources);

@@ -8,17 +8,29 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// One life of a machine of <see cref="EndureCloud"/>: the game without scenes, which tells in lines what it has and does.
+/// One of the two machines of <see cref="EndureCloud"/>, from its start until it is killed: the game without scenes, which prints what it
+/// owns and does.
 /// </summary>
 sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
 {
-    // What the machine does: it finds things and syncs; it only syncs; it syncs twice with a cloud that never fails, and ends.
-    public const string Busy = "busy", Idle = "idle", Calm = "calm";
+    /// <summary>The mood in which it finds things and syncs.</summary>
+    public const string Busy = "busy";
 
-    // What it tells. After the first three come all things that it has, after "asked" those that the player gives up.
-    public const string Found = "found", Saved = "saved", Took = "took", Asked = "asked", Synced = "synced", Hang = "hang";
+    /// <summary>The mood in which it only syncs.</summary>
+    public const string Idle = "idle";
 
-    /// <summary>Closes each line: a long one is written in pieces, and may be cut off when the machine is killed.</summary>
+    /// <summary>The mood in which it syncs twice with a cloud that never fails, and ends.</summary>
+    public const string Calm = "calm";
+
+    /// <summary>How a line begins that lists all that the machine owns: at its start, after a save, after it took the cloud's.</summary>
+    public const string Found = "found", Saved = "saved", Took = "took";
+
+    /// <summary>How the line begins that lists the things that the player gives up when the game asks which progress to keep.</summary>
+    public const string Asked = "asked";
+
+    public const string Synced = "synced", Hang = "hang";
+
+    /// <summary>The last word of each line. Without it the machine was killed before it had written the whole line.</summary>
     public const string End = ".";
 
     const string Item = "Endure.Things";
@@ -45,7 +57,7 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
         if (mood != Calm)
             ServiceHosts.ServeAside(CloudService.Host, AnswerUnreliably);
         Say(Found, things);
-        for (int run = 0; run < 2 || mood != Calm; run++)
+        for (int syncs = 0; syncs < 2 || mood != Calm; syncs++)
         {
             if (!SyncOnce())
                 return 1;
@@ -93,14 +105,17 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     public void AskToTake(JsonObject profile, Action<bool?> answer)
     {
         var others = ThingsIn(profile);
-        bool? takes = mood == Calm ? true : Random.Shared.GetItems((bool?[])[true, true, false, false, null], 1)[0];
-        Say(Asked, takes switch
+        // null to decide later
+        bool?[] answers = mood == Calm ? [true] : [true, true, false, false, null];
+        bool? takesOthers = Random.Shared.GetItems(answers, 1)[0];
+        var givenUp = takesOthers switch
         {
             true => things.Except(others),
             false => others.Except(things),
             null => [],
-        });
-        answer(takes);
+        };
+        Say(Asked, givenUp);
+        answer(takesOthers);
     }
 
     public void ReloadMap(Action load)

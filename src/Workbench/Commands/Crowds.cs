@@ -3,14 +3,17 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Fights a mission a few times and keeps a picture of each when most foes stand near each other: can the crowd be read?</summary>
+/// <summary>
+/// Fights a mission a few times, and takes a picture of each fight when most foes stand near each other. It shows whether a crowd can be
+/// read.
+/// </summary>
 static class Crowds
 {
     const int Width = 1280, Height = 720;
     const int FramesBetweenLooks = 12;
-    const double LongestFight = 240;
+    const double LongestFightSeconds = 240;
 
-    /// <summary>Units whose pictures may cover each other.</summary>
+    /// <summary>The distance within which the pictures of two units may cover each other.</summary>
     const float Near = 60;
 
     public static int? Run(string[] words)
@@ -40,10 +43,10 @@ static class Crowds
         Gallery.Start(page, isBare: true);
         Pixels? fullest = null;
         int most = 0;
-        double seconds = 0, since = 0;
+        double seconds = 0, secondsOfFullest = 0;
         var faces = new FaceCount();
         var numbers = new NumberCount();
-        for (int frame = 1; seconds < LongestFight && !IsOver; frame++)
+        for (int frame = 1; seconds < LongestFightSeconds && !IsOver; frame++)
         {
             Frame.Run(Clock.StepLength);
             seconds += Clock.StepLength;
@@ -51,23 +54,25 @@ static class Crowds
                 continue;
             faces.Look();
             numbers.Look();
-            int count = CountFoes();
-            if (count <= most)
+            int pairs = CountPairsOfFoes();
+            if (pairs <= most)
                 continue;
-            most = count;
+            most = pairs;
             fullest = Pictures.Take();
-            since = seconds;
+            secondsOfFullest = seconds;
         }
         fullest?.Save(file);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of foes; {faces}; {numbers}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{file}  after {secondsOfFullest:0} s, {most} pairs of foes; {faces}; {numbers}"));
     }
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
     /// <summary>Counts the pairs of foes who stand near each other. Units behind the barricade, or alone before it, don't count.</summary>
-    static int CountFoes()
+    static int CountPairsOfFoes()
     {
-        var crowd = FaceCount.OnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
-        return crowd[UnitTeam.Left].Sum(x => crowd[UnitTeam.Right].Count(other => MathF.Abs(other - x) < Near));
+        var places = FaceCount.OnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
+        var enemies = places[UnitTeam.Right];
+        return places[UnitTeam.Left].Sum(person => enemies.Count(enemy => MathF.Abs(enemy - person) < Near));
     }
 }

@@ -2,18 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Makes this process see a disk that takes no more, or a folder that belongs to another user.</summary>
+/// <summary>Lets this process run as if the disk were full, or as if a folder belonged to another user.</summary>
 static partial class Disk
 {
-    /// <summary>The bytes that a file may have: less than a save needs, so that writing stops in the middle of it.</summary>
-    const ulong Room = 5_000;
+    /// <summary>The most bytes of a file on the full disk: less than a save needs, so that writing stops in the middle of it.</summary>
+    const ulong MostBytes = 5_000;
 
-    const int FileSize = 1, FileTooLarge = 25, Nobody = 65534;
+    // numbers of Linux: a limit, a signal and how to ignore it, a user
+    const int FileSize = 1, FileTooLarge = 25, Ignore = 1, Nobody = 65534;
 
-    /// <summary>
-    /// The powers by which an administrator reads and writes whatever the rights of a file say; and the call that gives them away.
-    /// </summary>
-    const int OverrideRights = 1, SearchEverywhere = 2, GiveAway = 24;
+    // also of Linux: two powers by which an administrator reads and writes files against their rights, and the call that drops a power
+    const int OverrideRights = 1, SearchEverywhere = 2, DropPower = 24;
+
     const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -26,29 +26,29 @@ static partial class Disk
     public static void Fill()
     {
         // otherwise the system ends a program that writes on
-        signal(FileTooLarge, 1);
-        SetRoom(Room);
+        signal(FileTooLarge, Ignore);
+        SetMostBytes(MostBytes);
     }
 
-    public static void Free() => SetRoom(ulong.MaxValue);
+    public static void Free() => SetMostBytes(ulong.MaxValue);
 
-    static void SetRoom(ulong bytes)
+    static void SetMostBytes(ulong bytes)
     {
         getrlimit(FileSize, out var limit);
         limit.Soft = Math.Min(bytes, limit.Hard);
         setrlimit(FileSize, limit);
     }
 
-    /// <summary>Starts something that has to obey the rights of files even if this process needn't.</summary>
+    /// <summary>Runs an action whose child processes must obey the rights of files, even if an administrator started this one.</summary>
     public static void WithoutPowers(Action start)
     {
-        // the powers are those of a thread, and go down to what it starts
+        // each thread has its own powers, and a child process gets those of the thread that starts it
         var thread = new Thread(() =>
         {
             if (OperatingSystem.IsLinux())
             {
-                prctl(GiveAway, OverrideRights, 0, 0, 0);
-                prctl(GiveAway, SearchEverywhere, 0, 0, 0);
+                prctl(DropPower, OverrideRights, 0, 0, 0);
+                prctl(DropPower, SearchEverywhere, 0, 0, 0);
             }
             start();
         });
@@ -56,11 +56,11 @@ static partial class Disk
         thread.Join();
     }
 
-    /// <summary>Closes this folder to writing. An administrator becomes another user until <see cref="Unprotect"/>.</summary>
+    /// <summary>Closes a folder to writing until <see cref="Unprotect"/>.</summary>
     public static void Protect(string folder)
     {
         chmod(folder, ReadAll);
-        // an administrator may write everywhere
+        // an administrator could still write there, so he becomes another user
         if (Environment.IsPrivilegedProcess)
             seteuid(Nobody);
     }

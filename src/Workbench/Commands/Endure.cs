@@ -7,16 +7,15 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The trials of <c>./workbench endure</c>. "save" kills the game again and again at a random moment while it earns and saves, and checks
-/// that the next start finds at least what the last finished save had. Then come spoiled disks and files.
+/// Runs the trials of <c>./workbench endure</c>. This class holds "save": it kills the game many times at a random moment while it earns
+/// and saves. The next start must find at least what the last finished save had. Spoiled disks and files follow.
 /// </summary>
 static class Endure
 {
     const int Rounds = 300, Lanes = 4;
 
     /// <summary>
-    /// The most milliseconds between the first save, which is slow, and the end. Later ones take about five, so this hits every part of
-    /// one.
+    /// The most milliseconds from the first save, which is slow, to the kill. Later ones take about five, so kills hit every part of one.
     /// </summary>
     const int LongestLife = 30;
 
@@ -34,38 +33,41 @@ static class Endure
         ["save", "files"] => LostFiles.MeetAll() ? 0 : 1,
         ["save", "files", "here"] => LostFiles.MeetAllHere() ? 0 : 1,
         ["cloud"] => EndureCloud.Run(),
-        ["cloud", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int rounds) => EndureCloud.Run(rounds),
+        ["cloud", var count] when TryNumber(count, out int rounds) => EndureCloud.Run(rounds),
         ["machine", var folder, var name, var mood] => new CloudMachine(mood).Live(folder, name),
         ["answers"] => EndureAnswers.Run(),
-        ["answers", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndureAnswers.Run(number),
+        ["answers", var seed] when TryNumber(seed, out int number) => EndureAnswers.Run(number),
         ["clock"] => EndureClock.Run(),
         ["fight"] => EndureFights.Run(),
-        ["fight", var laps] when int.TryParse(laps, CultureInfo.InvariantCulture, out int count) && count > 0 => EndureFights.Run(count),
+        ["fight", var laps] when TryNumber(laps, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),
-        ["player", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndurePlayer.Run(number),
+        ["player", var seed] when TryNumber(seed, out int number) => EndurePlayer.Run(number),
         ["watched"] => EndureWatched.Run(),
-        ["watched", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndureWatched.Run(number),
-        ["watched", var seed, .. var part] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) =>
+        ["watched", var seed] when TryNumber(seed, out int number) => EndureWatched.Run(number),
+        ["watched", var seed, .. var part] when TryNumber(seed, out int number) =>
             EndureWatched.Run(number, string.Join(' ', part)),
         ["events"] => EndureEvents.Run(),
-        ["events", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int days) => EndureEvents.Run(days),
+        ["events", var count] when TryNumber(count, out int days) => EndureEvents.Run(days),
         ["arena"] => EndureArena.Run(),
         ["arena", "pay"] => ArenaPay.IsRight() ? 0 : 1,
         ["arena", var player] => EndureArena.Run(player),
         ["rush"] => EndureRush.Run(),
-        ["rush", var seed, "--lane", var lane, var part] =>
-            EndureRush.RunLane(int.Parse(seed, CultureInfo.InvariantCulture), int.Parse(lane, CultureInfo.InvariantCulture), part),
-        ["rush", var seed, .. var part] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) =>
+        ["rush", var seed, "--lane", var lane, var part] => EndureRush.RunLane(Number(seed), Number(lane), part),
+        ["rush", var seed, .. var part] when TryNumber(seed, out int number) =>
             EndureRush.Run(number, string.Join(' ', part)),
         ["life", var folder] => Live(folder),
         _ => null,
     };
 
+    static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+
+    static bool TryNumber(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
+
     static int Save()
     {
         var watch = Stopwatch.StartNew();
-        var tally = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes).Select(_ => LiveAndDie(Rounds / Lanes))
-            .Aggregate((one, other) => one + other);
+        var lanes = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes);
+        var tally = lanes.Select(static _ => LiveAndDie(Rounds / Lanes)).Aggregate(static (one, other) => one + other);
         Console.WriteLine(
             $"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
         bool isWhole = OperatingSystem.IsWindows() || Trouble.MeetAll();
@@ -74,7 +76,7 @@ static class Endure
         return tally == new Tally(0, 0) && isWhole ? 0 : 1;
     }
 
-    /// <summary>Starts and kills the game again and again in the same folder; the last start only looks what is there.</summary>
+    /// <summary>Starts and kills the game many times in the same folder. The last start only looks what is there.</summary>
     static Tally LiveAndDie(int rounds)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
@@ -93,7 +95,8 @@ static class Endure
         return tally;
     }
 
-    /// <returns>what was there at the start, -1 if it was damaged, and what the last finished save had</returns>
+    /// <summary>Starts the game, and kills it so many milliseconds after its first save.</summary>
+    /// <returns>the count at the start, or -1 if the files were damaged; and the count of the last finished save</returns>
     static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
     {
         using var game = ChildProcess.Start("endure", "life", folder);
@@ -121,7 +124,7 @@ static class Endure
         return (found, saved);
     }
 
-    /// <summary>Plays a game that earns, trades and saves until it is killed. Any trouble is told in a line of its own.</summary>
+    /// <summary>Plays a game that earns, trades and saves until it is killed. It also prints each warning and error.</summary>
     static int Live(string folder)
     {
         Log.Received += (type, text, _) =>
@@ -134,7 +137,8 @@ static class Endure
         var trade = new Trade();
         FreshStart.Restart(savings, trade);
         SaveGameService.Instance.LoadInitialUserData();
-        Console.WriteLine(savings.AreWhole && trade.AddsUp ? Found + savings.Count : "The parts of the save don't fit together.");
+        bool isWhole = savings.AreWhole && trade.AddsUp;
+        Console.WriteLine(isWhole ? Found + savings.Count : "The parts of the save don't fit together.");
         while (true)
         {
             trade.Act(savings.Count);

@@ -7,18 +7,21 @@ using static Skelmoor.DailyQuestManager;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets a player use all that comes round by the date, then all that is open while the clock is a year, a day or an hour wrong, and sets
-/// the clock right again. Nothing that was used may be open again at once, and all of it must be after its ordinary period.
+/// Looks for harm from a clock that was wrong for a while. A player uses up all that opens again after some time. Then the clock is a
+/// year, a day or an hour wrong, and he uses what is open. With the right time again nothing may be open at once, and all must open after
+/// its usual wait.
 /// </summary>
 sealed class EndureClock
 {
-    /// <param name="Period">time after which it is open again at the latest</param>
-    /// <param name="Use">takes all that there is of it</param>
+    /// <summary>Something that opens again after some time.</summary>
+    /// <param name="Period">how long it stays closed at most</param>
+    /// <param name="Use">uses it up, so that it closes</param>
     sealed record Wait(string Name, Func<TimeSpan> Period, Func<bool> IsOpen, Action Use);
 
+    // in hours
     const int Hour = 1, Day = 24, Year = 365 * Day;
 
-    /// <summary>By which this trial's right date is ahead of the machine's, so that there is a time before it.</summary>
+    /// <summary>How many hours this trial's right date is ahead of the machine's. This leaves room for a clock that is behind.</summary>
     const int RightDate = 2 * Year;
 
     const int Missions = 60;
@@ -27,45 +30,22 @@ sealed class EndureClock
 
     static readonly Wait[] waits =
     [
-        new("wheel", static () => day, static () => RouletteManager.Instance.IsFeatureAvailable, static () =>
-        {
-            RouletteManager.Instance.SetLastLaunchNow();
-            RouletteManager.Instance.ClearNextReward();
-        }),
+        new("wheel", static () => day, static () => RouletteManager.Instance.IsFeatureAvailable, SpinWheel),
         new("stall", static () => day, static () => SellerManager.Instance.HasFreeDeal, static () =>
             SellerManager.Instance.RegisterDealBought(SellerManager.FreeSlotIndex)),
-        new("daily quest", static () => day, static () => Daily.HasQuest, static () =>
-        {
-            foreach (var type in Enum.GetValues<DailyQuestType>())
-                Daily.Count(type, 100_000);
-            Daily.ClaimReward(animate: false);
-        }),
-        .. Enumerable.Range(0, 3).Select(static box => new Wait($"timed box {box + 1}",
-            () => TimeBoxes.Instance.BoxInfos[box].Duration, () => TimeBoxes.Instance.BoxInfos[box].IsReady,
-            () => TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[box], animate: false))),
-        new("coins for an advert", static () => Params.VideoCoinsCooldown, static () => Quests.CoinsVideo.IsQuestButtonActive, static () =>
-        {
-            Quests.CoinsVideo.PlayVideo();
-            Quests.CoinsVideo.ClaimReward(animate: false);
-        }),
+        new("daily quest", static () => day, static () => Daily.HasQuest, FinishDailyQuest),
+        .. Enumerable.Range(0, 3).Select(WaitForBox),
+        new("coins for an advert", static () => Params.VideoCoinsCooldown,
+            static () => Quests.CoinsVideo.IsQuestButtonActive, WatchAdvertForCoins),
         new("advert for a box", static () => Params.VideoBoxCooldown,
-            static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, static () =>
-        {
-            Quests.SkipTimeBoxCoinsVideo.PlayVideo();
-            Quests.SkipTimeBoxCoinsVideo.ClaimReward(animate: false);
-            TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfoWithSpeedUp!, animate: false);
-        }),
+            static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, WatchAdvertForBox),
         new("fuel", static () => TimeSpan.FromMinutes(Params.StaminaMinutesToGain * StaminaManager.MaxStamina),
             static () => StaminaManager.Instance.IsFull, static () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
         new("event's welcome", static () => 8 * day, static () => WeeklyEventManager.Instance.CanClaimWelcomeReward, static () =>
             WeeklyEventManager.Instance.TryClaimWelcomeReward(animate: false)),
-        new("league", static () => 2 * day, static () => league != null, static () =>
-        {
-            PVPManager.Instance.NotePaid(league!.Value.Status, league.Value.Details!);
-            league = null;
-        }),
+        new("league", static () => 2 * day, static () => league != null, TakeLeaguePrize),
         .. DiscountsManager.Instance.Services.Keys.Select(static kind =>
-            new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => LetPass(kind))),
+            new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => EndOffer(kind))),
     ];
 
     /// <summary>The arena's last result while it is still to be paid; null otherwise.</summary>
@@ -95,6 +75,46 @@ sealed class EndureClock
         return faults == 0 ? 0 : 1;
     }
 
+    static Wait WaitForBox(int number)
+    {
+        return new Wait($"timed box {number + 1}",
+            () => Box().Duration, () => Box().IsReady, () => TimeBoxes.Instance.Claim(Box(), animate: false));
+
+        TimeBoxInfo Box() => TimeBoxes.Instance.BoxInfos[number];
+    }
+
+    static void SpinWheel()
+    {
+        RouletteManager.Instance.SetLastLaunchNow();
+        RouletteManager.Instance.ClearNextReward();
+    }
+
+    static void FinishDailyQuest()
+    {
+        foreach (var type in Enum.GetValues<DailyQuestType>())
+            Daily.Count(type, 100_000);
+        Daily.ClaimReward(animate: false);
+    }
+
+    static void WatchAdvertForCoins()
+    {
+        Quests.CoinsVideo.PlayVideo();
+        Quests.CoinsVideo.ClaimReward(animate: false);
+    }
+
+    static void WatchAdvertForBox()
+    {
+        Quests.SkipTimeBoxCoinsVideo.PlayVideo();
+        Quests.SkipTimeBoxCoinsVideo.ClaimReward(animate: false);
+        TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfoWithSpeedUp!, animate: false);
+    }
+
+    static void TakeLeaguePrize()
+    {
+        PVPManager.Instance.NotePaid(league!.Value.Status, league.Value.Details!);
+        league = null;
+    }
+
     void Play(string name, int hoursWrong)
     {
         Start(RightDate);
@@ -107,16 +127,17 @@ sealed class EndureClock
         foreach (var wait in waits.Where(it => it.IsOpen() && used.Contains(it.Name)))
             Tell($"{wait.Name} is open again at once");
         ServiceHosts.WaitUntilIdle();
-        string back = Path.Combine(folder, "back");
-        Folders.Copy(DataFolder.Path, back);
-        foreach (var periods in waits.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
+        string copy = Path.Combine(folder, "back");
+        Folders.Copy(DataFolder.Path, copy);
+        foreach (var waitsOfPeriod in waits.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
         {
             // The player stays away for the whole period.
+            var period = waitsOfPeriod.Key;
             ServiceHosts.WaitUntilIdle();
-            Folders.Copy(back, DataFolder.Path);
-            Start(RightDate + (int)Math.Ceiling((periods.Key + halfHour).TotalHours));
-            foreach (var wait in periods.Where(static it => !it.IsOpen()))
-                Tell($"{wait.Name} is still closed after {periods.Key.TotalHours:0.#} hours");
+            Folders.Copy(copy, DataFolder.Path);
+            Start(RightDate + (int)Math.Ceiling((period + halfHour).TotalHours));
+            foreach (var wait in waitsOfPeriod.Where(static it => !it.IsOpen()))
+                Tell($"{wait.Name} is still closed after {period.TotalHours:0.#} hours");
         }
         Console.WriteLine($"{name}: used {used.Count} of {waits.Length}");
 
@@ -127,7 +148,7 @@ sealed class EndureClock
         }
     }
 
-    /// <summary>Makes a player who has opened all that comes round by the date.</summary>
+    /// <summary>Makes a player for whom all of this has opened.</summary>
     internal static void Grow()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
@@ -148,7 +169,7 @@ sealed class EndureClock
         SaveGameService.Instance.SaveUserData("grown");
     }
 
-    /// <returns>what was open</returns>
+    /// <summary>Uses up all that is open, and returns its names.</summary>
     static HashSet<string> UseAll()
     {
         HashSet<string> used = [];
@@ -182,13 +203,16 @@ sealed class EndureClock
     {
         league = null;
         PVPManager.Instance.GetStatus(force: true, static (_, _, status, details) =>
-            league = status is >= StatusData.Promoted and <= StatusData.WonTopLeague ? (status, details ?? new StatusData()) : null);
+        {
+            bool isToBePaid = status is >= StatusData.Promoted and <= StatusData.WonTopLeague;
+            league = isToBePaid ? (status, details ?? new StatusData()) : null;
+        });
     }
 
     static bool IsOffered(Discount.ServiceType kind) => DiscountsManager.Instance.Services[kind].Current != null;
 
     /// <summary>Ends an offer now, as if its time had run out while the game is open.</summary>
-    static void LetPass(Discount.ServiceType kind)
+    static void EndOffer(Discount.ServiceType kind)
     {
         var service = DiscountsManager.Instance.Services[kind];
         service.Current!.ExpectedEnd = DiscountsManager.Now;

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Two machines of one player take turns: they find things, sync with a cloud that fails now and then, and are killed at random moments.
-/// Whatever one of them has saved must stay, unless the player chose to give it up.
+/// Lets two machines of one player take turns. They find things, sync with a cloud that sometimes fails, and are killed at random moments.
+/// Nothing that one of them has saved may be lost, unless the player chose to give it up.
 /// </summary>
 sealed class EndureCloud
 {
@@ -12,20 +12,24 @@ sealed class EndureCloud
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
 
-    /// <summary>What each machine had when it was last heard of.</summary>
-    readonly HashSet<string>[] known = [[], []];
+    /// <summary>What each machine owned when it last listed its things.</summary>
+    readonly HashSet<string>[] owned = [[], []];
     readonly HashSet<string> saved = [], givenUp = [];
+
+    /// <summary>How many lines of each kind the machines have printed.</summary>
     readonly Dictionary<string, int> heard = [];
     int losses;
 
     public static int Run(int rounds = Rounds)
     {
         var watch = Stopwatch.StartNew();
-        var players = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes)
-            .Select(_ => new EndureCloud().Play(rounds / Lanes)).ToList();
-        int losses = players.Sum(static it => it.losses), hangs = Count(CloudMachine.Hang);
+        var lanes = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes);
+        var players = lanes.Select(_ => new EndureCloud().Play(rounds / Lanes)).ToList();
+        int losses = players.Sum(static it => it.losses);
+        int hangs = Count(CloudMachine.Hang);
         Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
-        Console.WriteLine($"{Count(CloudMachine.Synced)} syncs, {Count(CloudMachine.Asked)} questions, {Count(CloudMachine.Took)} times the other progress");
+        Console.WriteLine($"{Count(CloudMachine.Synced)} syncs, {Count(CloudMachine.Asked)} questions, "
+            + $"{Count(CloudMachine.Took)} times the other progress");
         return losses + hangs == 0 ? 0 : 1;
 
         int Count(string word) => players.Sum(it => it.heard.GetValueOrDefault(word));
@@ -35,10 +39,11 @@ sealed class EndureCloud
     {
         for (int round = 0; round < rounds; round++)
             LiveOnce(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
-        // Left in peace, both must come to the same, with everything in it.
+        // After a few syncs in peace both machines must own the same, and everything that was saved.
         foreach (int machine in (int[])[0, 1, 0])
             LiveOnce(machine, CloudMachine.Calm);
-        if (!known[0].SetEquals(known[1]) || !known[0].IsSupersetOf(saved.Except(givenUp)))
+        bool isWhole = owned[0].SetEquals(owned[1]) && owned[0].IsSupersetOf(saved.Except(givenUp));
+        if (!isWhole)
             losses++;
         Directory.Delete(folder, recursive: true);
         return this;
@@ -47,8 +52,8 @@ sealed class EndureCloud
     void LiveOnce(int machine, string mood)
     {
         using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mood);
-        // The first sync of a life is slow, and later ones take a few dozen milliseconds.
-        var (cue, milliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
+        // The first sync after a start is slow, and later ones take a few dozen milliseconds. Some kills hit the first.
+        var (cue, mostMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
@@ -56,7 +61,7 @@ sealed class EndureCloud
                 continue;
             Hear(machine, word, things);
             if (word == cue && mood != CloudMachine.Calm)
-                killing ??= Task.Delay(Random.Shared.Next(milliseconds)).ContinueWith(_ => game.Kill());
+                killing ??= Task.Delay(Random.Shared.Next(mostMilliseconds)).ContinueWith(_ => game.Kill());
         }
         killing?.Wait();
         game.WaitForExit();
@@ -73,9 +78,9 @@ sealed class EndureCloud
         }
         else if (word is CloudMachine.Found or CloudMachine.Took or CloudMachine.Saved)
         {
-            if (known[machine].Except(givenUp).Except(things).Any())
+            if (owned[machine].Except(givenUp).Except(things).Any())
                 losses++;
-            known[machine] = [.. things];
+            owned[machine] = [.. things];
             saved.UnionWith(things);
         }
     }

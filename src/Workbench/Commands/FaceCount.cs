@@ -1,13 +1,17 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Counts how many faces in a crush aren't hidden by units in front. Shields, numbers and balloons aren't counted.</summary>
+/// <summary>
+/// Counts how many faces in a crowd can be seen. Only units in front count as hiding a face, and not shields, numbers or balloons.
+/// </summary>
 sealed class FaceCount
 {
-    /// <summary>For a unit of the usual height; scaled for smaller and larger ones.</summary>
+    /// <summary>Measures of a unit of the usual height. They grow with the unit.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
-    /// <summary>The fewest neighbours that make a crush.</summary>
-    const int Crush = 6;
+    /// <summary>How many units nearby make a crowd.</summary>
+    const int FewestInCrowd = 6;
+
+    /// <summary>Into how many rows and columns of points a face is divided to measure how much of it shows.</summary>
     const int Samples = 5;
 
     /// <summary>The share of a face that must show for it to count as seen.</summary>
@@ -42,30 +46,33 @@ sealed class FaceCount
 
     public void Look()
     {
-        var bodies = OnRoad.Select(static it =>
-        {
-            var at = it.SeenXYZ;
-            return new Body(CrowdFaces.FaceOf(it), at.X, ApplySpriteOffsetY.Get(at.Z), it.SpawnBarOffset, at.Z, it.Team != UnitTeam.Left);
-        }).ToList();
+        var bodies = OnRoad.Select(BodyOf).ToList();
         foreach (var body in bodies)
         {
             var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CreaturesOffsets.UsualHeight);
-            if (near.Count < Crush)
+            if (near.Count < FewestInCrowd)
                 continue;
-            double seen = ShareSeen(body.Face, near.FindAll(it => it.Depth < body.Depth));
+            var inFront = near.FindAll(it => it.Depth < body.Depth);
             var side = body.IsEnemy ? enemies : people;
-            side.Count(seen >= Enough);
+            side.Count(ShareSeen(body.Face, inFront) >= Enough);
         }
     }
 
-    static double ShareSeen(Area face, List<Body> before)
+    static Body BodyOf(CommonUnitBehaviour unit)
+    {
+        var at = unit.SeenXYZ;
+        return new Body(CrowdFaces.FaceOf(unit), at.X, Feet: ApplySpriteOffsetY.Get(at.Z), Height: unit.SpawnBarOffset,
+            Depth: at.Z, IsEnemy: unit.Team != UnitTeam.Left);
+    }
+
+    static double ShareSeen(Area face, List<Body> inFront)
     {
         int free = 0;
         for (int i = 0; i < Samples * Samples; i++)
         {
             float x = float.Lerp(face.Left, face.Right, (i % Samples + 0.5f) / Samples);
             float y = float.Lerp(face.Bottom, face.Top, (i / Samples + 0.5f) / Samples);
-            if (!before.Exists(it => it.Whole.Contains(new Vector2(x, y))))
+            if (!inFront.Exists(it => it.Whole.Contains(new Vector2(x, y))))
                 free++;
         }
         return (double)free / (Samples * Samples);

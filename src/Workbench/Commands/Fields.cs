@@ -10,8 +10,9 @@ static class Fields
         if (words.Length > 1)
             return null;
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
+        string beginning = words.FirstOrDefault("");
         var fields = ConfigCheck.Apply(config).Report.Fields
-            .Where(field => (field.Family + field.Name).StartsWith(words.FirstOrDefault(""), StringComparison.OrdinalIgnoreCase));
+            .Where(field => (field.Family + field.Name).StartsWith(beginning, StringComparison.OrdinalIgnoreCase));
         foreach (var family in fields.GroupBy(field => field.Family))
         {
             Console.WriteLine($"[{family.Key}]");

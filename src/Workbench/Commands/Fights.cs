@@ -9,31 +9,22 @@ static class Fights
 {
     const int UsualSeeds = 20;
 
+    sealed record Wishes
+    {
+        public int Seeds { get; set; } = UsualSeeds;
+        public int? Level { get; set; }
+        public CreatureType[]? Deck { get; set; }
+        public IReadOnlyList<CardPlayer.Policy> Policies { get; set; } = CardPlayer.UsualPolicies;
+    }
+
     public static int? Run(string[] words)
     {
         if (words is [FightCrew.Option])
             return FightCrew.Serve();
         if (words.Length == 0 || !int.TryParse(words[0], CultureInfo.InvariantCulture, out int id))
             return null;
-        int seeds = UsualSeeds;
-        int? level = null;
-        CreatureType[]? deck = null;
-        var policies = CardPlayer.UsualPolicies;
-        for (int i = 1; i < words.Length; i += 2)
-        {
-            string value = words.ElementAtOrDefault(i + 1) ?? "";
-            if (words[i] == "--policy" && EnumNames.TryParseStored(value, out CardPlayer.Policy policy, ignoreCase: true))
-                policies = [policy];
-            else if (words[i] == "--seeds" && int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0)
-                seeds = count;
-            else if (words[i] == "--level" && int.TryParse(value, CultureInfo.InvariantCulture, out int wanted) && wanted >= 0)
-                level = wanted;
-            else if (words[i] == "--deck" && value.Split(',') is var names
-                && names.All(static it => EnumNames.TryParse(it, out CreatureType _)))
-                deck = [.. names.Select(EnumNames.Parse<CreatureType>)];
-            else
-                return null;
-        }
+        if (ReadOptions(words[1..]) is not { } wishes)
+            return null;
         var content = GameContent.Load();
         if (GameContent.Missions.FirstOrDefault(it => it.Id == id) is not { } mission)
         {
@@ -41,14 +32,47 @@ static class Fights
             return 1;
         }
         var plan = MissionPlan.Of(mission);
-        if (deck != null)
-            plan = plan.Change(deck);
-        if (level != null)
-            plan = plan.At(level.Value);
+        if (wishes.Deck != null)
+            plan = plan.Change(wishes.Deck);
+        if (wishes.Level != null)
+            plan = plan.At(wishes.Level.Value);
         Console.WriteLine($"mission {id}, {plan}");
-        foreach (var policy in policies)
-            Report(mission, plan, policy, seeds);
+        foreach (var policy in wishes.Policies)
+            Report(mission, plan, policy, wishes.Seeds);
         return content.Errors == 0 ? 0 : 1;
+    }
+
+    /// <summary>Reads pairs such as "--level 5"; null if one of them isn't understood.</summary>
+    static Wishes? ReadOptions(string[] words)
+    {
+        var wishes = new Wishes();
+        foreach (string[] pair in words.Chunk(2))
+        {
+            if (pair is not [var option, var value] || !TryRead(option, value, wishes))
+                return null;
+        }
+        return wishes;
+    }
+
+    static bool TryRead(string option, string value, Wishes wishes)
+    {
+        switch (option)
+        {
+            case "--policy" when EnumNames.TryParseStored(value, out CardPlayer.Policy policy, ignoreCase: true):
+                wishes.Policies = [policy];
+                return true;
+            case "--seeds" when int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0:
+                wishes.Seeds = count;
+                return true;
+            case "--level" when int.TryParse(value, CultureInfo.InvariantCulture, out int level) && level >= 0:
+                wishes.Level = level;
+                return true;
+            case "--deck" when Array.TrueForAll(value.Split(','), static it => EnumNames.TryParse(it, out CreatureType _)):
+                wishes.Deck = [.. value.Split(',').Select(EnumNames.Parse<CreatureType>)];
+                return true;
+            default:
+                return false;
+        }
     }
 
     static void Report(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seeds)
@@ -56,13 +80,14 @@ static class Fights
         var watch = Stopwatch.StartNew();
         var tally = new FightTally();
         var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
-        double played = all.Sum(static it => it.Seconds);
+        int undecided = all.Count(static it => !it.IsDecided);
+        double busHealth = all.Average(static it => it.BusHealth);
+        double hired = all.Average(static it => it.Hired);
+        double killed = all.Average(static it => it.Killed);
+        double timesAsFast = all.Sum(static it => it.Seconds) / watch.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{policy,-6} {Score.Of(all)}  undecided {all.Count(static it => !it.IsDecided)}"
-            + $"  bus {Mean(all, static it => it.BusHealth),3:0} %  hired {Mean(all, static it => it.Hired),4:0.0}"
-            + $"  killed {Mean(all, static it => it.Killed),4:0.0}  ({played / watch.Elapsed.TotalSeconds:0} times as fast as played)"));
+            $"{policy,-6} {Score.Of(all)}  undecided {undecided}  bus {busHealth,3:0} %  hired {hired,4:0.0}  killed {killed,4:0.0}"
+            + $"  ({timesAsFast:0} times as fast as played)"));
         Console.WriteLine(tally);
     }
-
-    static double Mean(List<Fight.Outcome> of, Func<Fight.Outcome, double> what) => of.Count == 0 ? 0 : of.Average(what);
 }

@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Kills the game at several moments between the end of a fight and the map. After the next start the player must own what he would have
-/// owned without that: coins and items that still lay on the road, and what the map owes for a win.
+/// Kills the game at several moments between the end of a fight and the map. After the next start the player must own as much as without
+/// the kill: coins and items that still lay on the road, and the reward for a win, which is paid on the map.
 /// </summary>
 static class KilledFights
 {
@@ -23,8 +23,8 @@ static class KilledFights
         {
             MenuManager.Instance.Present<PauseMenu>();
             WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is PauseMenu { Locked: false });
-            MenuManager.Instance.CurrentMenu!.Object.GetInChildren<GreenButton>()
-                .Single(static it => it.TextOrNull?.Text == Texts.Capitals("gui.btn.menu")).Clicked!();
+            var buttons = MenuManager.Instance.CurrentMenu!.Object.GetInChildren<GreenButton>();
+            buttons.Single(static it => it.TextOrNull?.Text == Texts.Capitals("gui.btn.menu")).Clicked!();
         }),
     ];
 
@@ -53,13 +53,12 @@ static class KilledFights
     }
 
     /// <summary>
-    /// Plays a new player's first fight. If asked to, kills the game some frames after the fight's end and starts it again.
+    /// Plays a new player's first fight and returns what he owns afterwards, once the map has paid the reward.
     /// </summary>
-    /// <returns>what he owns on the map, when that has paid what it owes</returns>
+    /// <param name="killedAfter">how many frames after the fight's end the game is killed and started again; null for never</param>
     static string Live(Action end, int? killedAfter)
     {
-        string owned = "";
-        TrialFolder.Use(() =>
+        return TrialFolder.Use(() =>
         {
             WholeGame.Start();
             WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0);
@@ -73,9 +72,7 @@ static class KilledFights
             else
                 WholeGame.Start();
             WholeGame.PlayUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
-            owned = Owned;
-            return true;
+            return Owned;
         });
-        return owned;
     }
 }

@@ -5,17 +5,16 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Loses or spoils the files of the game and its services one after the other, and at last whole folders. After the next start the progress
-/// must be there, and the player mustn't be asked to carry on with an empty one. Files that are only locked, or closed to the player, may
-/// keep the game from starting if it says so, and must be unchanged afterwards.
+/// Deletes or spoils each file of the game and its services, and then whole folders. After the next start the player must have his
+/// progress. While a file is only locked, or may not be read, the game needn't start if it says why.
 /// </summary>
 sealed class LostFiles
 {
     const int Missions = 12, Coins = 4321;
     const string Game = "game", Services = "game-services";
 
-    /// <summary>What may happen to a path for a while. Each returns the action that ends it.</summary>
-    static readonly (string Name, Func<string, Action> Do)[] passing =
+    /// <summary>What may happen to a file for a while. Each returns the action that ends it.</summary>
+    static readonly (string Name, Func<string, Action> Do)[] passingMisfortunes =
     [
         ("locked", static path =>
         {
@@ -29,7 +28,11 @@ sealed class LostFiles
     [
         ("missing", File.Delete),
         ("empty", static path => File.WriteAllBytes(path, [])),
-        ("cut off", static path => File.WriteAllBytes(path, File.ReadAllBytes(path)[..(int)(new FileInfo(path).Length / 2)])),
+        ("cut off", static path =>
+        {
+            byte[] content = File.ReadAllBytes(path);
+            File.WriteAllBytes(path, content[..(content.Length / 2)]);
+        }),
         ("random", static path => File.WriteAllBytes(path, Noise((int)new FileInfo(path).Length))),
         ("a folder", static path =>
         {
@@ -40,27 +43,24 @@ sealed class LostFiles
 
     readonly string whole = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     readonly string spoiled = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
-    int starts, losses, sentences;
+    int starts, losses;
 
-    static (int, int) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
+    /// <summary>How many starts ended with a sentence that tells the player what prevents the game from starting.</summary>
+    int sentences;
 
+    static (int Stars, int Coins) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
+
+    /// <summary>The screen that asks which of two progresses to keep; null if it isn't open.</summary>
     static SwitchAccountMenu? Question => MenuManager.Instance.Exists()
         ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu
         : null;
 
-    /// <summary>Runs the trial in a process for which the rights of files count, whoever starts it.</summary>
+    /// <summary>Runs the trial in a process that must obey the rights of files, even if an administrator starts it.</summary>
     /// <returns>false if something was lost</returns>
     public static bool MeetAll()
     {
         int code = 1;
-        Disk.WithoutPowers(() =>
-        {
-            using var trial = ChildProcess.Start("endure", "save", "files", "here");
-            while (trial.StandardOutput.ReadLine() is { } line)
-                Console.WriteLine(line);
-            trial.WaitForExit();
-            code = trial.ExitCode;
-        });
+        Disk.WithoutPowers(() => code = ChildProcess.Run("endure", "save", "files", "here"));
         return code == 0;
     }
 
@@ -82,7 +82,7 @@ sealed class LostFiles
             string name = Path.GetRelativePath(whole, file);
             foreach (var (misfortune, act) in misfortunes)
                 Meet($"{name} {misfortune}", progress, () => act(Path.Combine(spoiled, name)));
-            foreach (var (misfortune, act) in passing.Where(static it => it.Do != TakeRights || DoRightsCount))
+            foreach (var (misfortune, act) in passingMisfortunes.Where(static it => DoRightsCount || it.Do != TakeRights))
                 MeetPassing($"{name} {misfortune}", progress, () => act(Path.Combine(spoiled, name)));
         }
         foreach (string folder in (string[])[Game, Services])
@@ -121,7 +121,7 @@ sealed class LostFiles
     {
         Folders.Copy(whole, spoiled);
         act();
-        // The second start shows whether it lasts.
+        // The second start shows whether the progress is also kept.
         for (int start = 1; start <= 2; start++)
         {
             starts++;
@@ -139,14 +139,22 @@ sealed class LostFiles
         Folders.Copy(whole, spoiled);
         var end = act();
         starts += 2;
-        string? during = StartAndLook(progress, maySayWhy: true);
+        string when = "meanwhile";
+        string? trouble = StartAndLook(progress, maySayWhy: true);
         end();
-        if ((during ?? StartAndLook(progress)) is not { } trouble)
+        if (trouble == null)
+        {
+            when = "afterwards";
+            trouble = StartAndLook(progress);
+        }
+        if (trouble == null)
             return;
         losses++;
-        Console.WriteLine($"{misfortune}, {(during == null ? "afterwards" : "meanwhile")}: {trouble}");
+        Console.WriteLine($"{misfortune}, {when}: {trouble}");
     }
 
+    /// <summary>Starts the game, and returns what went wrong; null if the progress is there.</summary>
+    /// <param name="maySayWhy">whether the game may also refuse to start and say why</param>
     string? StartAndLook((int, int) progress, bool maySayWhy = false)
     {
         DataFolder.Path = Path.Combine(spoiled, Game);
@@ -175,7 +183,9 @@ sealed class LostFiles
         WholeGame.Start(cloudFolder: Path.Combine(folder, Services));
     }
 
-    /// <summary>Closes every message, and takes the other progress if the game asks, which must then be the whole one.</summary>
+    /// <summary>
+    /// Plays until the game has synced. Closes every message, and takes the other progress if the game asks: it must be the whole one.
+    /// </summary>
     static void Settle() => WholeGame.PlayUntil(static () =>
     {
         if (Clock.IsHalted)
@@ -194,9 +204,9 @@ sealed class LostFiles
     }
 
     /// <summary>Whether the rights of files count. They don't for an administrator whose powers couldn't be taken away.</summary>
-    static bool DoRightsCount { get; } = !OperatingSystem.IsWindows() && FindOut();
+    static bool DoRightsCount { get; } = !OperatingSystem.IsWindows() && CanTakeRights();
 
-    static bool FindOut()
+    static bool CanTakeRights()
     {
         string file = Path.GetTempFileName();
         var end = TakeRights(file);

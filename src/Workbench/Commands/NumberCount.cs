@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Counts how many of the numbers that rise from hits can be read: on no bar, level, face or other number.</summary>
+/// <summary>Counts how many of the numbers that rise from hits lie over a bar, a face or another number, where they are hard to read.</summary>
 sealed class NumberCount
 {
     /// <summary>The opacity below which a number can't be read.</summary>
@@ -11,8 +11,8 @@ sealed class NumberCount
     public void Look()
     {
         var battle = GameController.Instance;
-        var numbers = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>()
-            .Where(static it => it.Tint.A > Readable).Select(static it => it.Room).ToList();
+        var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(static it => it.Tint.A > Readable);
+        var numbers = readable.Select(static it => it.Room).ToList();
         var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.BarOf(it)?.Room).OfType<Area>().ToList();
         var faces = FaceCount.OnRoad.Select(CrowdFaces.FaceOf).ToList();
         all += numbers.Count;

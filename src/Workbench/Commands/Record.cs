@@ -1,70 +1,54 @@
 using System.Globalization;
 using Skelmoor.Debugging;
-using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Writes what a player would hear into a file, and judges it.</summary>
+/// <summary>Records what a player would hear, and prints what is wrong with it.</summary>
 static class Record
 {
-    /// <summary>Seconds of a journey that are recorded if no length is given: a first start, and the first fights.</summary>
-    const double UsualJourney = 600;
+    /// <summary>How much of a journey is recorded if no length is given: the first start and the first fights.</summary>
+    const double SecondsOfJourney = 600;
 
-    const double LongestFight = 420;
+    const double LongestFightSeconds = 420;
 
-    /// <summary>Seconds in which a fight's result is told.</summary>
-    const double AfterFight = 15;
+    /// <summary>How long the recording goes on after a fight, to hear its result.</summary>
+    const double SecondsAfterFight = 15;
 
     const int Seed = 3;
 
     /// <summary>How many fights of each set are tried to find one that is won: a victory has a sound of its own.</summary>
     const int MostTries = 20;
 
-    /// <summary>The mission in which each set is heard, by its last two digits: past the lessons, and before the boss.</summary>
-    const int UsualMission = 3;
+    /// <summary>Which mission of each set is recorded: one after the lessons and before the boss.</summary>
+    const int MissionOfSet = 3;
 
-    /// <summary>Decibels by which sets must differ. The same band in another key lies at 2, two bands at 3.</summary>
+    /// <summary>Decibels by which sets must differ. The same music in another key differs by 2, other music by 3.</summary>
     const double LeastApart = 2.5;
 
     public static int? Run(string[] words)
     {
         if (words is ["sets", var folderOfSets])
             return RecordSets(folderOfSets) ? 0 : 1;
-        double seconds = UsualJourney;
+        double seconds = SecondsOfJourney;
         bool isFight = words is ["fight", _, _];
         bool isJourney = words is ["journey", _]
             || words is ["journey", _, var length] && double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
         if (!isFight && !isJourney)
             return null;
         using var recorder = new SoundRecorder(words[isFight ? 2 : 1]);
-        bool isKnown = true;
-        InOwnFolder(() =>
+        bool isRecorded = TrialFolder.Use(() =>
         {
-            if (!isFight)
-                Journey.Record(recorder, seconds);
-            else
-                isKnown = int.TryParse(words[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
+            if (isFight)
+                return int.TryParse(words[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
+            Journey.Record(recorder, seconds);
+            return true;
         });
-        if (!isKnown)
+        if (!isRecorded)
             return null;
         return recorder.Report.Print() ? 0 : 1;
     }
 
-    static void InOwnFolder(Action play)
-    {
-        var folder = Directory.CreateTempSubdirectory("skelmoor-record");
-        DataFolder.Path = folder.FullName;
-        try
-        {
-            play();
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
-    }
-
-    /// <summary>Records a fight in each set. Returns false if any is off, or two sets sound alike.</summary>
+    /// <summary>Records a fight in each set. Returns false if a figure of one is off, or two sets sound alike.</summary>
     static bool RecordSets(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -74,32 +58,36 @@ static class Record
         for (int set = 1; set <= last; set++)
         {
             using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
-            int id = 100 * set + UsualMission;
-            InOwnFolder(() => TryFight(id, recorder, FindVictory(id)));
+            int id = 100 * set + MissionOfSet;
+            TrialFolder.Use(() => TryFight(id, recorder, FindVictory(id)));
+            // only now the missions are loaded
             last = MissionsStorage.Instance.Missions.Values.Max(static it => it.SetId);
             isGood &= recorder.Report.Print();
             Console.WriteLine();
             sets.Add(($"set {set}", recorder.Band, recorder.Land));
         }
-        return TellNearest("music", [.. sets.Select(static it => (it.Name, it.Band))])
-            & TellNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]) & isGood;
+        isGood &= TellNearest("music", [.. sets.Select(static it => (it.Name, it.Band))]);
+        isGood &= TellNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]);
+        return isGood;
     }
 
-    /// <summary>Prints which of the others sounds most like each. Returns false if any two are alike.</summary>
+    /// <summary>Prints for each recording which other one sounds most like it. Returns false if any two are alike.</summary>
     internal static bool TellNearest(string what, IReadOnlyList<(string Name, SoundPrint Print)> all)
     {
         bool isGood = true;
         foreach (var (name, print) in all)
         {
-            var (nearest, apart) = all.Where(it => it.Print != print).AsParallel()
-                .Select(it => (it.Name, Apart: SoundPrint.Apart(print, it.Print))).MinBy(static it => it.Apart);
-            isGood &= apart >= LeastApart;
+            var others = all.Where(it => it.Print != print).AsParallel();
+            var (nearest, apart) = others.Select(it => (it.Name, Apart: SoundPrint.Apart(print, it.Print))).MinBy(static it => it.Apart);
+            bool isAlike = apart < LeastApart;
+            isGood &= !isAlike;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{what} of {name}: {apart:0.0} dB from that of {nearest}{(apart >= LeastApart ? "" : ", which is alike  off")}"));
+                $"{what} of {name}: {apart:0.0} dB from that of {nearest}{(isAlike ? ", which is alike  off" : "")}"));
         }
         return isGood;
     }
 
+    /// <summary>Returns a seed from which the mission is won; the usual one if none is found.</summary>
     static int FindVictory(int id)
     {
         WholeGame.Start();
@@ -116,24 +104,24 @@ static class Record
             return false;
         var plan = MissionPlan.Of(mission);
         Fight.Prepare(mission, plan, seed);
-        // as behind the curtain that falls before it
+        // in the game the curtain has silenced the map before a fight begins
         SoundManager.Instance!.FadeOutMaster(0);
         Scene.Load("Battle");
-        Pass(recorder);
-        Pass(recorder);
+        PlayFrame(recorder);
+        PlayFrame(recorder);
         var battle = GameController.Instance;
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, seed);
-        double end = Clock.Unscaled + LongestFight;
+        double end = Clock.Unscaled + LongestFightSeconds;
         while (Clock.Unscaled < end && battle.BattleState == GameController.BattleStateEnum.InProgress)
-            Pass(recorder);
-        end = Clock.Unscaled + AfterFight;
+            PlayFrame(recorder);
+        end = Clock.Unscaled + SecondsAfterFight;
         while (Clock.Unscaled < end)
-            Pass(recorder);
+            PlayFrame(recorder);
         Console.WriteLine($"mission {id}, {(battle.IsTeamWon(UnitTeam.Left) ? "won" : "not won")}, {plan}");
         return true;
     }
 
-    static void Pass(SoundRecorder recorder)
+    static void PlayFrame(SoundRecorder recorder)
     {
         Frame.Run(Clock.StepLength);
         recorder.Take(Clock.StepLength);

@@ -3,10 +3,12 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a player earned. It shows when parts of different saves were mixed: all numbers of a pile follow from its count.</summary>
+/// <summary>
+/// What a player has earned: a count, and a pile of numbers that follow from it. A pile that doesn't fit its count is from another save.
+/// </summary>
 sealed class Savings : ISaveable
 {
-    /// <summary>Fills some pages of the database, yet leaves most of a save's time to the writing, where a sudden end hurts.</summary>
+    /// <summary>So many numbers that writing them takes most of a save's time. Kills shall hit the writing.</summary>
     const int PileSize = 1500;
 
     JsonArray? localPile, pile;
@@ -17,7 +19,7 @@ sealed class Savings : ISaveable
     public int LocalCount { get; private set; }
 
     /// <summary>
-    /// Whether all parts belong together. The profile is written before the local file, so sudden ends may leave that one behind.
+    /// Whether each pile fits its count. The local file may be older than the profile, which is written first.
     /// </summary>
     public bool AreWhole => LocalCount <= Count && IsPileOf(LocalCount, localPile) && IsPileOf(Count, pile);
 

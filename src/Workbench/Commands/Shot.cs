@@ -3,11 +3,14 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Takes a picture of a page of the gallery, after it has played as long as the page asks.</summary>
+/// <summary>Takes pictures of pages of the gallery. Each page says how long it plays before that.</summary>
 static class Shot
 {
-    /// <summary>For how many frames before a picture every third one is drawn: smoke and snow move only while they are drawn.</summary>
-    public const int WatchedFrames = 120, FramesBetweenLooks = 3;
+    /// <summary>How many frames before a picture some are drawn, too. Smoke and snow move only while they are drawn.</summary>
+    public const int WatchedFrames = 120;
+
+    /// <summary>Every how many of these frames one is drawn.</summary>
+    public const int FramesBetweenLooks = 3;
 
     const string LanguageOption = "--language";
 
@@ -23,11 +26,16 @@ static class Shot
         }
         if (words.Length is 1 or > 4)
             return null;
-        var size = SizeFrom(words.ElementAtOrDefault(2) ?? "1280x720");
-        double? seconds = words.Length == 4 ? SecondsFrom(words[3]) : null;
-        if (size == null || words.Length == 4 && seconds == null)
+        if (SizeFrom(words.ElementAtOrDefault(2) ?? "1280x720") is not { } size)
             return null;
-        if (!Begin(size.Value.Width, size.Value.Height))
+        double? seconds = null;
+        if (words.Length == 4)
+        {
+            seconds = SecondsFrom(words[3]);
+            if (seconds == null)
+                return null;
+        }
+        if (!Begin(size.Width, size.Height))
             return 1;
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
         if (words.Length == 0)
@@ -37,7 +45,7 @@ static class Shot
         }
         if (words[0].EndsWith('*'))
         {
-            TakeAll(words[0][..^1], Directory.CreateDirectory(words[1]).FullName, size.Value, (Language)language, seconds);
+            TakeAll(words[0][..^1], Directory.CreateDirectory(words[1]).FullName, size, (Language)language, seconds);
             return 0;
         }
         if (!Gallery.PageNames.Contains(words[0]))
@@ -64,7 +72,7 @@ static class Shot
     /// <summary>Starts the game anew, so that the last picture has no effect on the next.</summary>
     public static void BeginAnew(int width, int height)
     {
-        // the reset would forget them without freeing their memory
+        // the reset would forget the textures without freeing their memory
         Assets.ReleaseTextures();
         FreshStart.Reset();
         Screen.Fit(width, height);
@@ -73,7 +81,8 @@ static class Shot
 
     static void TakeAll(string beginning, string folder, (int Width, int Height) size, Language language, double? seconds)
     {
-        foreach (string page in Gallery.PageNames.Where(it => it.StartsWith(beginning) && !Gallery.IsOfOneFigure(it)).ToArray())
+        string[] pages = [.. Gallery.PageNames.Where(it => it.StartsWith(beginning) && !Gallery.IsOfOneFigure(it))];
+        foreach (string page in pages)
         {
             BeginAnew(size.Width, size.Height);
             LocalizationManager.Instance.CurrentLanguage = language;
@@ -98,8 +107,8 @@ static class Shot
         double.TryParse(text, CultureInfo.InvariantCulture, out double seconds) ? seconds : null;
 
     public static (int Width, int Height)? SizeFrom(string text) =>
-        text.Split('x') is [var width, var height]
-            && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0
-            ? (w, h)
+        text.Split('x') is [var first, var second]
+            && int.TryParse(first, out int width) && int.TryParse(second, out int height) && width > 0 && height > 0
+            ? (width, height)
             : null;
 }

@@ -2,10 +2,15 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Puts frames of a page of the gallery side by side, to judge how it moves. A battle goes the same way each time.</summary>
+/// <summary>Puts frames of a page of the gallery side by side, to judge how it moves.</summary>
 static class Strip
 {
-    const int Seed = 1, Gap = 4, MostFrames = 60;
+    /// <summary>Always the same, so that a battle goes the same way each time.</summary>
+    const int Seed = 1;
+
+    /// <summary>Pixels between two frames.</summary>
+    const int Gap = 4;
+    const int MostFrames = 60;
 
     /// <returns>null when the words are not understood</returns>
     public static int? Run(string[] words)
@@ -14,7 +19,7 @@ static class Strip
             return null;
         if ((Shot.SecondsFrom(words[2]), Shot.SecondsFrom(words[3]), Shot.SecondsFrom(words[4])) is not ({ } from, { } to, { } step))
             return null;
-        int count = step > 0 && to >= from && from >= 0 ? (int)Math.Min((to - from) / step + 1 + Clock.Rounding, MostFrames + 1) : 0;
+        int count = CountFrames(from, to, step);
         if (count is 0 or > MostFrames)
         {
             Console.Error.WriteLine($"A strip has 1 to {MostFrames} frames: FROM, TO and STEP are seconds.");
@@ -29,26 +34,36 @@ static class Strip
         }
         GameController.Seed = Seed;
         Gallery.Start(words[0], isBare: true);
-        var moments = Enumerable.Range(0, count).Select(it => FrameAt(from + it * step)).ToArray();
-        Pixels.Join(Watch(moments), columns: (int)Math.Ceiling(Math.Sqrt(count)), Gap).Save(Path.GetFullPath(words[1]));
+        int[] frames = [.. Enumerable.Range(0, count).Select(it => FrameAt(from + it * step))];
+        int columns = (int)Math.Ceiling(Math.Sqrt(count));
+        Pixels.Join(Take(frames), columns, Gap).Save(Path.GetFullPath(words[1]));
         return 0;
+    }
+
+    /// <summary>Returns 0 if these times make no strip, and at most one frame too many.</summary>
+    static int CountFrames(double from, double to, double step)
+    {
+        if (step <= 0 || to < from || from < 0)
+            return 0;
+        return (int)Math.Min((to - from) / step + 1 + Clock.Rounding, MostFrames + 1);
     }
 
     static int FrameAt(double seconds) => 1 + (int)Math.Round(seconds / Clock.StepLength);
 
-    static List<Pixels> Watch(int[] moments)
+    /// <summary>Plays the page and returns its pictures at these frames, which are in order and may repeat.</summary>
+    static List<Pixels> Take(int[] frames)
     {
         var taken = new List<Pixels>();
-        for (int frame = 1; taken.Count < moments.Length; frame++)
+        for (int frame = 1; taken.Count < frames.Length; frame++)
         {
             Frame.Run(Clock.StepLength);
-            if (frame < moments[0] - Shot.WatchedFrames)
+            if (frame < frames[0] - Shot.WatchedFrames)
                 continue;
-            bool isDue = frame == moments[taken.Count];
-            if (!isDue && frame % Shot.FramesBetweenLooks != 0)
+            bool isWanted = frame == frames[taken.Count];
+            if (!isWanted && frame % Shot.FramesBetweenLooks != 0)
                 continue;
             var picture = Pictures.Take();
-            while (taken.Count < moments.Length && frame == moments[taken.Count])
+            while (taken.Count < frames.Length && frame == frames[taken.Count])
                 taken.Add(picture);
         }
         return taken;

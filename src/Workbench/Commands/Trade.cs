@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A player who buys, opens, crafts and sells. Each save notes all that is owned, and after a start it is counted again.
+/// A player who buys, opens, crafts and sells. Each save holds a list of all that he owns. After a start it must still be true.
 /// </summary>
 sealed class Trade : ISaveable
 {
@@ -12,27 +12,28 @@ sealed class Trade : ISaveable
 
     static readonly ProductId boxProduct = new(ProductId.ProductCategory.OneShopBox, "1");
 
-    string? written;
+    /// <summary>What the player owned at the last save; null if there was none.</summary>
+    string? saved;
     int day;
 
     /// <summary>Whether nothing was lost and nothing doubled.</summary>
-    public bool AddsUp => written == null || written == List;
+    public bool AddsUp => saved == null || saved == Owned;
 
     static SellerManager Seller => SellerManager.Instance;
     static MoneyManager Wallet => MoneyManager.Instance;
 
-    static string List => string.Join(' ', [
+    static string Owned => string.Join(' ', [
         $"coins {Wallet.Coins} batteries {Wallet.Prem} boxes {Shop.Instance.GetUnopenedAssistantPacksCount(Box)} till {Seller.MoneyLeft}",
         .. ItemStorage.Instance.InventoryWithReservedItems.Select(static it => $"{it.Item.Id} {it.Count}").Order(StringComparer.Ordinal),
         .. CarPartsManager.Instance.GetStackFreeParts().Select(static it => $"{it.Key} {it.Value}").Order(StringComparer.Ordinal),
         .. Enumerable.Range(0, Seller.SlotCount).Select(static slot => $"{Seller.GetDeal(slot)} {Seller.IsSellsLimitReached(slot)}"),
     ]);
 
-    /// <summary>Does one thing between two saves.</summary>
+    /// <summary>Does one of six things, by turns.</summary>
     public void Act(int turn)
     {
-        Action[] round = [BeginDay, BuyBox, BuyDeal, OpenBox, Craft, Sell];
-        round[turn % round.Length]();
+        Action[] actions = [BeginDay, BuyBox, BuyDeal, OpenBox, Craft, Sell];
+        actions[turn % actions.Length]();
     }
 
     void BeginDay()
@@ -61,8 +62,8 @@ sealed class Trade : ISaveable
 
     static void Craft()
     {
-        CollectableItem[] items = [.. ItemStorage.Instance.AvailableInventory.SelectMany(static it => Enumerable.Repeat(it.Item, it.Count))
-            .Where(CraftingController.CanBeInput).Take(CraftingController.InputItemsCount)];
+        var owned = ItemStorage.Instance.AvailableInventory.SelectMany(static it => Enumerable.Repeat(it.Item, it.Count));
+        CollectableItem[] items = [.. owned.Where(CraftingController.CanBeInput).Take(CraftingController.InputItemsCount)];
         if (items.Length == CraftingController.InputItemsCount && Wallet.CanPayCost(CraftingController.GetCraftCost(items)))
             Take(CraftingController.Craft(items));
     }
@@ -83,7 +84,7 @@ sealed class Trade : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(ListItem, List);
+        saverServer.SaveItem(ListItem, Owned);
         saverServer.SaveItem(DayItem, day);
     }
 
@@ -91,7 +92,7 @@ sealed class Trade : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        written = loaderServer.LoadItem(ListItem, (string?)null);
+        saved = loaderServer.LoadItem(ListItem, (string?)null);
         day = loaderServer.LoadItem(DayItem, 0);
     }
 }

@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Confirms translations whose English text only says better what it said before.</summary>
+/// <summary>Confirms that translations still hold although the English text has changed.</summary>
 static class Translated
 {
     public static int? Run(string[] keys)

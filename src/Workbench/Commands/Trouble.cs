@@ -5,17 +5,17 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What may happen to a disk or a file between two saves. The player must be told or notice nothing, and whatever was good
-/// must still be there.
+/// Spoils the disk or a file between two saves. The game must say so, and whatever was saved before must still be there.
 /// </summary>
 static class Trouble
 {
     static readonly string LocalFile = SaveGameJsonSaver.Filename, Progress = SyncManager.StorageName;
 
+    /// <summary>The warnings and errors that the game has logged.</summary>
     static readonly List<string> messages = [];
     static readonly Savings savings = new();
 
-    /// <summary>What may happen, and what is expected of the game then. Each is met in a folder of its own.</summary>
+    /// <summary>What may happen, what the game should do then, and a trial in a folder that returns whether it did.</summary>
     static readonly (string Name, string Expected, Func<string, bool> Meet)[] all =
     [
         ("a full disk", "it says so, and the last good save stands", folder => SaveIn(folder, Disk.Fill, Disk.Free)),
@@ -62,7 +62,8 @@ static class Trouble
         {
             savings.Earn();
             SaveGameService.Instance.SaveUserData("in trouble");
-            if (messages.Count == 0 || Start(folder) != good || savings.LocalCount != good)
+            bool isTold = messages.Count > 0;
+            if (!isTold || Start(folder) != good || savings.LocalCount != good)
                 return false;
         }
         finally
@@ -83,7 +84,8 @@ static class Trouble
         if (Start(folder) != expected)
             return false;
         SaveGameService.Instance.SaveUserData("after the trouble");
-        return messages.Count > 0 && Directory.GetFiles(folder).Any(it => File.ReadAllBytes(it).AsSpan().SequenceEqual(spoiled));
+        bool isKept = Directory.GetFiles(folder).Any(it => File.ReadAllBytes(it).AsSpan().SequenceEqual(spoiled));
+        return messages.Count > 0 && isKept;
     }
 
     static int SaveOnce(string folder)
