@@ -6,15 +6,15 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Runs fights on every processor: a <see cref="ChildProcess"/> for each of them waits for orders. So a search may decide after each round
-/// what to try next, and no processor is idle meanwhile. <c>taskset</c> keeps it to fewer processors.
+/// Runs fights on all processors at once. Each has a <see cref="ChildProcess"/> that waits for orders and answers with the outcomes.
+/// <c>taskset</c> keeps it to fewer processors.
 /// </summary>
 sealed class FightCrew : IDisposable
 {
-    /// <summary>How a child process is told to wait for orders.</summary>
+    /// <summary>Tells a child process to wait for orders.</summary>
     public const string Option = "--crew";
 
-    /// <summary>How many fights a child process gets in one go. With more, one of them would fight alone at the end.</summary>
+    /// <summary>The most fights in an order. With more, one child process would still fight when all others have finished.</summary>
     const int MostInOrder = 20;
 
     sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
@@ -56,14 +56,17 @@ sealed class FightCrew : IDisposable
     public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission,
         MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
     {
-        var orders = Enumerable.Range(0, (seeds + MostInOrder - 1) / MostInOrder).Select(part => new Order(
-            mission.Id, Opposition.Of(mission), plan, policy, firstSeed + part * MostInOrder,
-            Math.Min(MostInOrder, seeds - part * MostInOrder)));
-        return [.. (await Task.WhenAll(orders.Select(Carry))).SelectMany(static it => it)];
+        var orders = new List<Order>();
+        int endSeed = firstSeed + seeds;
+        for (int seed = firstSeed; seed < endSeed; seed += MostInOrder)
+            orders.Add(new Order(mission.Id, Opposition.Of(mission), plan, policy, seed, Math.Min(MostInOrder, endSeed - seed)));
+        var outcomes = await Task.WhenAll(orders.Select(CarryOut));
+        return [.. outcomes.SelectMany(static it => it)];
     }
 
-    async Task<Fight.Outcome[]> Carry(Order order)
+    async Task<Fight.Outcome[]> CarryOut(Order order)
     {
+        // waits until a child process is idle
         await idleCount.WaitAsync();
         idle.TryTake(out var child);
         try

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The game's own content without a window, and a count of what goes wrong from then on.</summary>
+/// <summary>Loads the game's content without a window, and prints and counts the errors that are logged from then on.</summary>
 sealed class GameContent
 {
     public int Errors { get; private set; }
@@ -26,7 +26,7 @@ sealed class GameContent
         Console.WriteLine($"{type}: {error?.ToString() ?? text}");
     }
 
-    /// <summary>All missions that have waves.</summary>
+    /// <summary>All missions that have waves, and so a fight.</summary>
     public static IReadOnlyList<MissionInfo> Missions =>
         [.. MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != "")];
 }

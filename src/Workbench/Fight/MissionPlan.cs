@@ -45,8 +45,8 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     /// <summary>
-    /// What the campaign's player owns once he has these stars, or at the last mission if he never gets them. The deck stays the same
-    /// six; the other units wait outside.
+    /// What the campaign's player brings with so many stars, or at the last mission if he never has as many. All cards that he owns have
+    /// their levels, not only those of the deck.
     /// </summary>
     public static MissionPlan AtStars(int stars)
     {
@@ -55,15 +55,18 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         return Make(arrival, arrival.Owned);
     }
 
-    static MissionPlan Make(Career.Arrival arrival, IReadOnlyList<Career.Card> cards) =>
-        new((int)Math.Round(arrival.Deck.Average(static it => it.Level)), arrival.BusLevel, [.. arrival.Deck.Select(static it => it.Type)])
+    static MissionPlan Make(Career.Arrival arrival, IReadOnlyList<Career.Card> cards)
+    {
+        int level = (int)Math.Round(arrival.Deck.Average(static it => it.Level));
+        return new MissionPlan(level, arrival.BusLevel, [.. arrival.Deck.Select(static it => it.Type)])
         {
             Cards = cards,
             Powers = arrival.Powers,
             FlaskShare = arrival.FlaskShare,
         };
+    }
 
-    /// <summary>This deck with all units on one level. The bus has a lead of one.</summary>
+    /// <summary>This deck with all cards on one level, and the bus one level higher.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
 
     /// <summary>Returns this plan with the cards and the bus some levels lower, and therefore without special powers.</summary>
@@ -71,7 +74,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     {
         Level = Math.Max(0, Level - levels),
         BusLevel = Math.Max(1, BusLevel - levels),
-        // only units on the highest level learn one
+        // only units on the highest level have special powers
         Powers = levels > 0 ? [] : Powers,
         Cards = [.. Cards.Select(it => it with { Level = Math.Max(0, it.Level - levels) })],
     };
@@ -88,7 +91,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         return dice.NextDouble() < FlaskShare ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }
 
-    /// <summary>Names the levels of the bus and of each card, with a star behind those who have their special powers.</summary>
-    public override string ToString() =>
-        $"bus of level {BusLevel}, " + string.Join(' ', Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}{(Powers.Contains(it) ? "*" : "")}"));
+    /// <summary>Names the levels of the bus and of each card, with a star behind those that have their special powers.</summary>
+    public override string ToString()
+    {
+        var cards = Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}{(Powers.Contains(it) ? "*" : "")}");
+        return $"bus of level {BusLevel}, {string.Join(' ', cards)}";
+    }
 }

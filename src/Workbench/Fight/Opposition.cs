@@ -5,8 +5,11 @@ namespace Skelmoor.Workbench;
 /// <summary>What makes a mission hard: its waves, and the health of the barricade behind them.</summary>
 sealed record Opposition(string StartWave, string MainWave, string FinalWave, uint Barricade)
 {
-    /// <summary>The health of a barricade is rounded, as authors write it, and never so low that the first blows break it.</summary>
-    const int RoundHealth = 100, WeakestBarricade = 400;
+    /// <summary>The health of a barricade is a multiple of this, as authors write it.</summary>
+    const int RoundHealth = 100;
+
+    /// <summary>The least health of a barricade. With less the first blows would break it.</summary>
+    const int WeakestBarricade = 400;
 
     public static Opposition Of(MissionInfo mission) =>
         new(mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave, mission.HP);
@@ -22,10 +25,15 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
         FinalWave = Raise(FinalWave, levels + moreAtLast),
     };
 
-    public Opposition ScaleBarricade(double by) =>
-        by == 1 ? this : this with { Barricade = (uint)Math.Max(WeakestBarricade, Math.Round(Barricade * by / RoundHealth) * RoundHealth) };
+    public Opposition ScaleBarricade(double factor)
+    {
+        if (factor == 1)
+            return this;
+        double health = Math.Round(Barricade * factor / RoundHealth) * RoundHealth;
+        return this with { Barricade = (uint)Math.Max(WeakestBarricade, health) };
+    }
 
-    /// <summary>Raises the levels in a wave's text. A unit without one there keeps that of its row.</summary>
+    /// <summary>Raises the levels that stand in a wave's text. Units without a level there stay as they are.</summary>
     static string Raise(string wave, int levels) => Regex.Replace(wave, $@"(?<=\{DeckItem.LevelIndicator})\d+",
         it => $"{Math.Clamp(ContentNumber.Whole(it.Value) + levels, 1, BattleParams.Instance.MaxZombieLevel)}");
 }

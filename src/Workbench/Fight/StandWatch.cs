@@ -5,11 +5,17 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class StandWatch
 {
-    const float Near = 40, Step = 1;
+    /// <summary>The distance within which an enemy is near.</summary>
+    const float Near = 40;
+
+    /// <summary>A person who has moved less than this still stands.</summary>
+    const float LeastMove = 1;
     const int StepsBetweenLooks = 15;
 
     readonly GameController battle;
     readonly Dictionary<ICommonBehaviour, (Vector2 Place, double Since)> stands = [];
+
+    /// <summary>How far along the road each enemy is.</summary>
     readonly List<float> enemies = [];
 
     /// <summary>Seconds of the longest stand.</summary>
@@ -30,10 +36,10 @@ sealed class StandWatch
     {
         if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
+        // only those whom people attack
+        var targets = UnitTargeter.GetHumanTargets(UnitTeam.Left).Where(static it => it.Type is UnitType.Zombie or UnitType.Human);
         enemies.Clear();
-        // people may stand beside enemies whom they never attack
-        enemies.AddRange(UnitTargeter.GetHumanTargets(UnitTeam.Left)
-            .Where(static it => it.Type is UnitType.Zombie or UnitType.Human).Select(static it => it.XZ.X));
+        enemies.AddRange(targets.Select(static it => it.XZ.X));
         foreach (var person in battle.LeftTeam.TeamUnits)
         {
             if (person is CommonHumanBehaviour human)
@@ -43,15 +49,19 @@ sealed class StandWatch
 
     void LookAt(CommonHumanBehaviour person)
     {
-        if (Fires(person) || !enemies.Exists(it => MathF.Abs(it - person.XZ.X) < Near))
+        bool isNearEnemy = enemies.Exists(it => MathF.Abs(it - person.XZ.X) < Near);
+        if (!isNearEnemy || Fires(person))
             stands.Remove(person);
-        else if (!stands.TryGetValue(person, out var stand) || Vector2.Distance(stand.Place, person.XZ) > Step)
+        else if (!stands.TryGetValue(person, out var stand) || Vector2.Distance(stand.Place, person.XZ) > LeastMove)
             stands[person] = (person.XZ, battle.BattleDuration);
         else
             Longest = Math.Max(Longest, battle.BattleDuration - stand.Since);
     }
 
-    /// <summary>Whether a person is firing, even at a shut egg, which bullets don't hurt.</summary>
-    static bool Fires(CommonHumanBehaviour person) =>
-        person.BattleUnit.Animator.State is var clip && (clip == ClipData.HashFire || clip == ClipData.HashFireNear);
+    /// <summary>Whether a person is firing. Not every shot is a blow: bullets don't hurt a shut egg.</summary>
+    static bool Fires(CommonHumanBehaviour person)
+    {
+        int clip = person.BattleUnit.Animator.State;
+        return clip == ClipData.HashFire || clip == ClipData.HashFireNear;
+    }
 }

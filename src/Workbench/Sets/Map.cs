@@ -3,10 +3,13 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Draws a map: tries seed after seed until no player can get lost on it.</summary>
+/// <summary>Draws a map at random. It tries one seed after the other until no player can get lost on the map.</summary>
 static class Map
 {
-    const int MostTries = 20_000, OrdersToTry = 200;
+    const int MostTries = 20_000;
+
+    /// <summary>In how many orders a map is played through.</summary>
+    const int OrdersToTry = 200;
 
     public static int? Run(string[] words)
     {
@@ -19,7 +22,10 @@ static class Map
         for (int end = seed + MostTries; seed < end; seed++)
         {
             var map = new MapSketch(set, new Random(seed * SetManager.MaxSetCount + set));
-            if (!map.IsGood || new SetTrial(map.Layout, SetCheck.MainMissionsOf(set)).FindFault(OrdersToTry) != null)
+            if (!map.IsGood)
+                continue;
+            var trial = new SetTrial(map.Layout, SetCheck.MainMissionsOf(set));
+            if (trial.FindFault(OrdersToTry) != null)
                 continue;
             string file = Path.Combine(Check.ContentFolder, SetDrawing.Folder, $"{set}.txt");
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -3,8 +3,8 @@ using System.Text;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A map at random: a road that leads up the screen from mission to mission, paths to the side missions, and ground along them until there
-/// is enough of it.
+/// A random map. A road leads up the screen from one main mission to the next, and paths lead to the side missions. Ground around them fills
+/// it up.
 /// </summary>
 sealed class MapSketch
 {
@@ -15,7 +15,7 @@ sealed class MapSketch
 
     static readonly Coord upRight = new(1, 0), upLeft = new(0, 1);
 
-    /// <summary>What lies on the maps, from the first to the last.</summary>
+    /// <summary>What lies on each map, in the order in which the player finds it.</summary>
     static readonly string[] prizes = ["RandomItems 1", "stamina 20", "RandomItems 2", "shop_box1 1", "RandomItems 3"];
 
     readonly int set;
@@ -44,8 +44,7 @@ sealed class MapSketch
         this.random = random;
         var main = SetCheck.MainMissionsOf(set);
         LayRoad(main);
-        int[] side = [.. SetCheck.MissionsOf(set).Except(main)];
-        IsGood = side.Index().All(it => LayPath(it.Item, road.Count * (it.Index + 1) / side.Length - 5));
+        IsGood = LayPaths([.. SetCheck.MissionsOf(set).Except(main)]);
         while (IsGood && tiles.Count < TileCount)
             AddGround();
         IsGood &= PlacesForPrizes.Count >= 2 * prizes.Length;
@@ -58,7 +57,9 @@ sealed class MapSketch
         foreach (int mission in main)
         {
             missions[at] = mission;
-            for (int steps = mission == main[^1] ? 0 : random.Next(3, 5); steps > 0; steps--)
+            if (mission == main[^1])
+                break;
+            for (int steps = random.Next(3, 5); steps > 0; steps--)
             {
                 at += NextStep(at);
                 Add(at);
@@ -72,7 +73,7 @@ sealed class MapSketch
         }
     }
 
-    /// <summary>Leads mostly straight on, and never too far from the middle.</summary>
+    /// <summary>Returns the next step of the road: mostly straight on, and never too far from the middle.</summary>
     Coord NextStep(Coord at)
     {
         int side = at.X - at.Y;
@@ -83,10 +84,24 @@ sealed class MapSketch
         return random.Next(2) == 0 ? upRight : upLeft;
     }
 
-    /// <summary>Lays a path from the road to a side mission. Returns false if that would stand too near to another.</summary>
+    /// <summary>Lays a path to each side mission, at even distances along the road. Returns false if two missions are too near.</summary>
+    bool LayPaths(int[] sideMissions)
+    {
+        for (int i = 0; i < sideMissions.Length; i++)
+        {
+            int from = road.Count * (i + 1) / sideMissions.Length - 5;
+            if (!LayPath(sideMissions[i], from))
+                return false;
+        }
+        return true;
+    }
+
+    /// <param name="from">the tile of the road where the path begins</param>
+    /// <returns>false if the mission is too near to another</returns>
     bool LayPath(int mission, int from)
     {
         var at = road[from];
+        // away from the edge to which the road is nearer
         int way = at.X > at.Y ? -1 : 1;
         for (int i = 0; i < 4; i++)
         {
@@ -98,9 +113,10 @@ sealed class MapSketch
         return isFree;
     }
 
-    /// <summary>Adds a tile beside others. It is drawn from all free sides, so a gap is filled sooner than an edge grows.</summary>
+    /// <summary>Adds a tile at a free place beside others. Places between several tiles are more likely, so gaps are filled.</summary>
     void AddGround()
     {
+        // a place is listed once for each tile beside it; none lies far below the first mission
         var places = tiles.SelectMany(Beside).Where(coord => !tiles.Contains(coord) && coord.X + coord.Y >= -1).ToList();
         tiles.Add(places[random.Next(places.Count)]);
     }
@@ -113,7 +129,7 @@ sealed class MapSketch
     /// <summary>Draws the map as the baker reads it.</summary>
     public string Draw()
     {
-        var found = PlacePrizes();
+        var placesOfPrizes = PlacePrizes();
         int left = tiles.Min(static it => it.X), right = tiles.Max(static it => it.X);
         var text = new StringBuilder($"""
             # The map of set {set}. On the screen it stands on its corner: what is right here is up right there, and up is up left.
@@ -122,7 +138,7 @@ sealed class MapSketch
             """);
         AddLine("y/x", x => $"{x}");
         for (int y = tiles.Max(static it => it.Y); y >= tiles.Min(static it => it.Y); y--)
-            AddLine($"{y}", x => Word(new Coord(x, y), found));
+            AddLine($"{y}", x => Word(new Coord(x, y), placesOfPrizes));
         text.Append('\n');
         foreach (var (i, prize) in prizes.Index())
             text.Append($"prize {i + 1} {prize}\n");
@@ -135,27 +151,37 @@ sealed class MapSketch
         }
     }
 
-    string Word(Coord coord, List<Coord> found)
+    string Word(Coord coord, List<Coord> placesOfPrizes)
     {
         if (missions.TryGetValue(coord, out int mission))
             return $"{mission}";
         if (!tiles.Contains(coord))
             return ".";
-        int prize = found.IndexOf(coord) + 1;
-        // land only: road and water are laid by hand
-        char picture = "aaaabbbbeen"[random.Next(11)];
+        // Only land. Road and water are drawn by hand.
+        const string pictures = "aaaabbbbeen";
+        char picture = pictures[random.Next(pictures.Length)];
+        int prize = placesOfPrizes.IndexOf(coord) + 1;
         return prize == 0 ? $"{picture}" : $"{picture}{prize}";
     }
 
-    /// <summary>Chooses a place for each prize: one in each stretch of the way, in a corner that isn't passed by chance.</summary>
+    /// <summary>
+    /// Chooses a place for each prize. The map is divided into as many stretches. In each the prize lies where the fewest tiles are around it,
+    /// so that nobody passes it by chance.
+    /// </summary>
     List<Coord> PlacePrizes()
     {
         var places = PlacesForPrizes;
-        return [.. prizes.Select((_, i) => places[(places.Count * i / prizes.Length)..(places.Count * (i + 1) / prizes.Length)]
-            .MinBy(coord => Beside(coord).Count(tiles.Contains)))];
+        var chosen = new List<Coord>();
+        for (int i = 0; i < prizes.Length; i++)
+        {
+            int start = places.Count * i / prizes.Length;
+            int end = places.Count * (i + 1) / prizes.Length;
+            chosen.Add(places[start..end].MinBy(coord => Beside(coord).Count(tiles.Contains)));
+        }
+        return chosen;
     }
 
-    /// <summary>Places for prizes from the first mission to the last.</summary>
+    /// <summary>The tiles where a prize may lie, from the first mission to the last.</summary>
     List<Coord> PlacesForPrizes =>
         [.. tiles.Where(coord => missions.Keys.All(mission => Distance(mission, coord) > 1)).OrderBy(static it => it.X + it.Y)];
 }

@@ -2,9 +2,10 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Compares the maps with the missions, and plays through each of them in many ways.</summary>
+/// <summary>Checks that the maps hold the right missions, and plays through each map in many orders.</summary>
 static class SetCheck
 {
+    /// <summary>In how many orders each map is played through.</summary>
     public const int Orders = 500;
 
     /// <summary>Checks the maps and pictures of all sets. The configuration must have been applied.</summary>
@@ -25,14 +26,14 @@ static class SetCheck
         CheckPictures(sources, "-map");
     }
 
-    /// <summary>Finds pictures that one set lacks and all others have. The first set's would show in their place.</summary>
+    /// <summary>Finds pictures that only one set lacks. The game would show those of the first set in their place.</summary>
     static void CheckPictures(Sources sources, string ending)
     {
         string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];
-        var pictures = folders.SelectMany(folder => sources.Files(folder, "*.svg")).GroupBy(static file => Path.GetFileName(file));
-        foreach (var same in pictures.Where(it => it.Count() == folders.Length - 1))
+        var picturesByName = folders.SelectMany(folder => sources.Files(folder, "*.svg")).GroupBy(static file => Path.GetFileName(file));
+        foreach (var pictures in picturesByName.Where(it => it.Count() == folders.Length - 1))
         {
-            string missing = folders.Select(folder => $"{folder}/{same.Key}").Except(same).Single();
+            string missing = folders.Select(folder => $"{folder}/{pictures.Key}").Except(pictures).Single();
             sources.Faults.Add(missing, "this file is missing, and all other sets have theirs");
         }
     }
@@ -61,6 +62,6 @@ static class SetCheck
         [.. InOrder(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
 
     /// <summary>Returns a set's missions that have waves, by their numbers, but the campaign's last boss at the end.</summary>
-    static IEnumerable<MissionInfo> InOrder(int set) => MissionsStorage.Instance.Missions.Values
-        .Where(mission => mission.SetId == set && mission.ZombieMainWave != "").OrderBy(static mission => mission.IsCephalopodaMission);
+    static IEnumerable<MissionInfo> InOrder(int set) => GameContent.Missions
+        .Where(mission => mission.SetId == set).OrderBy(static mission => mission.IsCephalopodaMission);
 }

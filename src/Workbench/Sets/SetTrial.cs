@@ -1,10 +1,10 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Plays through a set's map like a player who taps at random, and looks for places to get lost.</summary>
-/// <param name="missions">the main ones, in the order in which they are meant to be played</param>
+/// <summary>Plays through a set's map by random taps, and looks for places where a player gets lost.</summary>
+/// <param name="missions">the main missions, in the order in which they are meant to be played</param>
 sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 {
-    /// <summary>Missions that may still be waiting when a later one is found.</summary>
+    /// <summary>How many missions may still be waiting when a later one is found.</summary>
     const int MostSkipped = 3;
 
     /// <summary>Plays the map again and again in random orders, and returns what went wrong in one of them; null if all is well.</summary>
@@ -19,7 +19,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         {
             if (FindTooEarly(grid) is { } early)
                 return early;
-            // nothing may lie behind the last mission: it can wait for stars
+            // The last mission stays closed, since it may wait for stars. All others must be found without it.
             var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
             if (open.Count == 0)
                 return FindLost(grid);
@@ -48,6 +48,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return null;
     }
 
+    /// <summary>Looks for a mission that can be found while too many before it still wait.</summary>
     string? FindTooEarly(CellCollection grid)
     {
         int waiting = 0;
@@ -62,6 +63,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return null;
     }
 
+    /// <summary>Looks for a tile that is still closed. Those beside the last mission may be.</summary>
     string? FindLost(CellCollection grid)
     {
         var last = grid.CellOfMission(missions[^1]);
