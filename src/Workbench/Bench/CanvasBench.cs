@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What it costs to lay out a full screen of the interface, which a new language or window size makes necessary.</summary>
+/// <summary>Measures how long it takes to lay out a full screen, as after a change of language or window size.</summary>
 public static class CanvasBench
 {
     const int Rows = 24;

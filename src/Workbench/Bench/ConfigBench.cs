@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What it costs to give the configuration to its readers: the game's own, and a grown one.</summary>
+/// <summary>Measures how long the game takes to read its configuration, and a much larger one.</summary>
 public static class ConfigBench
 {
     const int Rows = 3000;
@@ -13,7 +13,7 @@ public static class ConfigBench
     static readonly Lazy<double> first = new(ReadAndApply);
 
     /// <summary>
-    /// Milliseconds for the game's own table and all its readers, at the second reading: a start reads it twice, and the first time mostly
+    /// Milliseconds for the game's own table and all its readers. A start reads it twice. This measures the second time, since the first mostly
     /// waits for the code to be compiled.
     /// </summary>
     public static double ApplyOwnTable()

@@ -8,7 +8,7 @@ public static class DrawingBench
     const int Sprites = 5000;
     const int Rounds = 200;
 
-    /// <summary>Nanoseconds to collect one sprite. It needs no window, and a window that is open isn't touched.</summary>
+    /// <summary>Nanoseconds to collect one sprite for a frame, without drawing it.</summary>
     public static double NanosecondsASprite()
     {
         var texture = new Texture("bench", 256, 256);

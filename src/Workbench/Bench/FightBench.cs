@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a battle costs when it isn't drawn, as in tests and balancing.</summary>
+/// <summary>Measures battles that aren't drawn, as in tests and balancing.</summary>
 static class FightBench
 {
     const int MissionId = 504;
@@ -19,14 +19,16 @@ static class FightBench
         var mission = MissionsStorage.Instance.Missions[MissionId];
         var plan = MissionPlan.Of(mission);
         long start = Stopwatch.GetTimestamp();
-        double played = Enumerable.Range(1, Battles).Sum(seed => Fight.Run(mission, plan, CardPlayer.Policy.Ordinary, seed).Seconds);
+        double played = 0;
+        for (int seed = 1; seed <= Battles; seed++)
+            played += Fight.Run(mission, plan, CardPlayer.Policy.Ordinary, seed).Seconds;
         return played / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     /// <summary>Milliseconds and bytes of a fixed step with a full road, walking or fighting.</summary>
     public static (double Milliseconds, double Bytes) FullRoad()
     {
-        FillRoad(people: new Spread(-150, 200), zombie: new Spread(-150, 200));
+        FillRoad(people: new Spread(-150, 200), zombies: new Spread(-150, 200));
         for (int i = 0; i < Frames; i++)
             Frame.Run(Clock.StepLength);
         long bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -42,7 +44,7 @@ static class FightBench
     /// <summary>Bytes of the median step while both sides still walk towards each other.</summary>
     public static double QuietStep()
     {
-        FillRoad(people: new Spread(-180, -150), zombie: new Spread(300, 400));
+        FillRoad(people: new Spread(-180, -150), zombies: new Spread(300, 400));
         var bytes = new long[QuietFrames];
         for (int i = 0; i < QuietFrames; i++)
         {
@@ -55,7 +57,8 @@ static class FightBench
         return bytes[QuietFrames / 2];
     }
 
-    static void FillRoad(Spread people, Spread zombie)
+    /// <param name="people">between which places along the road the player's people stand</param>
+    static void FillRoad(Spread people, Spread zombies)
     {
         var mission = MissionsStorage.Instance.Missions[MissionId];
         var battle = Fight.Begin(mission, MissionPlan.Of(mission), seed: 1);
@@ -63,10 +66,10 @@ static class FightBench
         var places = new Random(1);
         for (int i = 0; i < Fighters; i++)
         {
-            var (team, type, x) = i % 2 == 0
+            var (team, type, spread) = i % 2 == 0
                 ? (battle.LeftTeam, CreatureType.h_builder, people)
-                : (battle.RightTeam, CreatureType.z_cop, zombie);
-            var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, x.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
+                : (battle.RightTeam, CreatureType.z_cop, zombies);
+            var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, spread.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
             // no unit dies while it is measured
             unit.Creature.HealthPoints = new HealthPoints(int.MaxValue, 0);
         }

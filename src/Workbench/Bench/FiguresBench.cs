@@ -9,7 +9,7 @@ public static class FiguresBench
     const int Frames = 3000;
 
     /// <summary>
-    /// Milliseconds to pose 80 figures and collect their parts and shadows. It needs no window, only figures that are loaded.
+    /// Milliseconds to pose 80 figures and collect their parts and shadows for a frame, without drawing them.
     /// </summary>
     public static double PoseAndCollect()
     {
@@ -33,7 +33,7 @@ public static class FiguresBench
         return best;
     }
 
-    /// <summary>Walkers of every kind, each at another point of its step.</summary>
+    /// <summary>Makes walkers of every kind, each at another point of its step.</summary>
     static (Animator[] Animators, FigureRenderer[] Renderers) Gather()
     {
         int move = Animator.Hash("Move");

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What moving objects cost.</summary>
+/// <summary>Measures what moving objects cost.</summary>
 static class ObjectsBench
 {
     const int Objects = 5000;
     const int Frames = 400;
 
-    /// <summary>Moves, and asks for its place in the world, as nearly all moving objects do.</summary>
+    /// <summary>Moves in each frame and asks for its place in the world, as nearly all moving objects do.</summary>
     sealed class Walker : Component, IFrame
     {
         public float Sum { get; private set; }

@@ -3,17 +3,22 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A picture as full as that of a battle, from collecting to the finished frame, the graphics driver's work included.</summary>
+/// <summary>Measures whole frames with all that a player sees, the graphics driver's work included.</summary>
 static class PictureBench
 {
-    const int Figures = 80;
-    const int InterfacePictures = 150;
-    const int Letters = 600;
+    // what the made-up picture holds
+    const int Figures = 80, InterfacePictures = 150, Letters = 600;
+
+    /// <summary>Frames of which the median is taken.</summary>
     const int Frames = 60;
-    const int FightFrames = 300;
+
+    /// <summary>Frames of a page of the gallery that are measured.</summary>
+    const int PageFrames = 300;
+
+    /// <summary>When the measured moment of these pages begins.</summary>
     const double FinaleSeconds = 195, ThrongSeconds = 35;
 
-    /// <summary>Milliseconds of the median frame.</summary>
+    /// <summary>Milliseconds of the median frame of a made-up picture as full as that of a battle.</summary>
     public static double WholePicture()
     {
         Frame.Reset();
@@ -31,7 +36,7 @@ static class PictureBench
     }
 
     /// <summary>
-    /// Milliseconds in which 95 of 100 frames are done shortly before a battle's last wave: rules, cards, bars, blood and all.
+    /// Milliseconds within which 95 of 100 frames are done, shortly before the last wave of a real battle.
     /// </summary>
     public static double LateFight() => Play("wave", static page => page.SecondsBeforeShot);
 
@@ -58,7 +63,7 @@ static class PictureBench
     /// <summary>As <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
     public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
 
-    /// <summary>Milliseconds that drops, puddles and reflections add to the median frame: each is drawn with them and without.</summary>
+    /// <summary>Milliseconds that rain adds to the median frame. Each frame is drawn with its drops, puddles and reflections, and without.</summary>
     public static double Rain()
     {
         Frame.Reset();
@@ -71,9 +76,9 @@ static class PictureBench
         for (int i = 0; i < Frames; i++)
         {
             Frame.Run(Clock.StepLength);
-            var rain = battle.Weather!.Object.GetInChildren<Renderer>()
-                .Concat(battle.BattleEffects.Camera!.Object.GetInChildren<Particles>())
-                .Where(static it => it.Visible).ToList();
+            var ground = battle.Weather!.Object.GetInChildren<Renderer>();
+            var drops = battle.BattleEffects.Camera!.Object.GetInChildren<Particles>();
+            var rain = ground.Concat(drops).Where(static it => it.Visible).ToList();
             double wet = TimeShow();
             rain.ForEach(static it => it.Visible = false);
             added[i] = wet - TimeShow();
@@ -91,6 +96,7 @@ static class PictureBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
+    /// <summary>Returns the milliseconds within which 95 of 100 frames of a page are done.</summary>
     static double Play(string page, Func<GalleryPage, double> secondsBefore, Action<int>? beforeFrame = null)
     {
         Frame.Reset();
@@ -98,8 +104,8 @@ static class PictureBench
         var gallery = Gallery.Start(page, isBare: true);
         for (int i = 0; i < secondsBefore(gallery.Page) / Clock.StepLength; i++)
             Frame.Run(Clock.StepLength);
-        var times = new double[FightFrames];
-        for (int i = 0; i < FightFrames; i++)
+        var times = new double[PageFrames];
+        for (int i = 0; i < PageFrames; i++)
         {
             beforeFrame?.Invoke(i);
             long start = Stopwatch.GetTimestamp();
@@ -109,7 +115,7 @@ static class PictureBench
         }
         Frame.Reset();
         Array.Sort(times);
-        return times[FightFrames * 95 / 100];
+        return times[PageFrames * 95 / 100];
     }
 
     static void Build()

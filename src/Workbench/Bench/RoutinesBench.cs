@@ -3,16 +3,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What waiting routines cost. At any time nearly all of them wait.</summary>
+/// <summary>Measures what routines cost while they wait, as nearly all do at any time.</summary>
 public static class RoutinesBench
 {
     const int Routines = 2000;
     const int Frames = 2000;
 
-    /// <returns>what a frame with 2,000 waiting routines costs more than an empty one</returns>
+    /// <summary>Returns how much more a frame with 2,000 waiting routines costs than an empty one.</summary>
     public static (double Milliseconds, double Bytes) WaitingRoutines()
     {
         Frame.Reset();
+        // the first time counts for nothing: the code may not be compiled yet
         Measure();
         var (emptyTime, emptyBytes) = Measure();
         for (int i = 0; i < Routines; i++)

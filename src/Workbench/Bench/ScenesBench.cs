@@ -5,15 +5,16 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>How long the player waits for the map and for a battle, with the first set opened. Fades aren't counted.</summary>
+/// <summary>Measures how long a player who has won the first set waits for the map and for a battle. Fades aren't counted.</summary>
 static class ScenesBench
 {
+    /// <summary>How the line begins in which the game prints the seconds of its start.</summary>
     const string MapStands = "The map stands ";
     const int MissionsOfSet = 12;
 
     static (double ToBattle, double ToMap, double Start)? measured;
 
-    /// <summary>How long each way takes. Only the first round counts: later ones find everything compiled and loaded.</summary>
+    /// <summary>Seconds of each way. They are measured once, since later everything is compiled and loaded.</summary>
     public static (double ToBattle, double ToMap, double Start) Seconds => measured ??= Measure();
 
     static (double, double, double) Measure()
@@ -22,8 +23,8 @@ static class ScenesBench
         var last = OpenFirstSet(home.FullName);
         double toBattle = SecondsUntil(() => MapController.Instance.LoadBattle(last), static () => GameController.Instance.Exists());
         double toMap = SecondsUntil(
-            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map), static () =>
-                MapController.Instance?.MapLoader.Running == true);
+            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map),
+            static () => MapController.Instance?.MapLoader.Running == true);
         Frame.Reset();
         double start = StartProgram(home.FullName);
         home.Delete(recursive: true);
@@ -61,13 +62,13 @@ static class ScenesBench
     /// <summary>Starts the real program, which prints how long it took.</summary>
     static double StartProgram(string home)
     {
-        using var game =
-            Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
             Environment = { ["XDG_DATA_HOME"] = home },
-        })!;
+        };
+        using var game = Process.Start(start)!;
         game.BeginErrorReadLine();
         string? line;
         do
@@ -75,6 +76,9 @@ static class ScenesBench
         while (line != null && !line.StartsWith(MapStands, StringComparison.Ordinal));
         game.Kill();
         game.WaitForExit();
-        return line == null ? double.PositiveInfinity : double.Parse(line[MapStands.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
+        if (line == null)
+            return double.PositiveInfinity;
+        string seconds = line[MapStands.Length..].Split(' ')[0];
+        return double.Parse(seconds, CultureInfo.InvariantCulture);
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a loud fight costs the thread of the sound device.</summary>
+/// <summary>Measures what mixing the sounds of a loud fight costs.</summary>
 static class SoundBench
 {
     const int Sources = 32;
@@ -11,7 +11,7 @@ static class SoundBench
     /// <summary>How much sound a device asks for at a time.</summary>
     const int FramesAtOnce = 512;
 
-    /// <returns>of one core, while they play</returns>
+    /// <summary>Returns how many percent of a processor's core it takes to mix 32 sounds while they play.</summary>
     public static double PercentOfACore()
     {
         Frame.Reset();
@@ -26,7 +26,7 @@ static class SoundBench
         return busy / Seconds * 100;
     }
 
-    /// <summary>Plays half a second in a loop, at a rate that isn't the mixer's.</summary>
+    /// <summary>Plays half a second in a loop. Its rate isn't the mixer's, which makes mixing slower.</summary>
     static void Play(float pitch)
     {
         const int rate = 44100;

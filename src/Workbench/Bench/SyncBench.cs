@@ -4,14 +4,14 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>How long a sync with the cloud holds up a frame.</summary>
+/// <summary>Measures how long a sync with the cloud holds up a frame.</summary>
 static class SyncBench
 {
     static double? longest;
 
     /// <summary>
-    /// Milliseconds of the longest frame, without its picture, during a player's first sync and one after earning something. Only the first
-    /// round counts: later ones find all compiled.
+    /// Milliseconds of the longest frame during a player's first sync, and during one after earning something. Drawing isn't counted. It is
+    /// measured once, since later all code is compiled.
     /// </summary>
     public static double LongestFrame() => longest ??= Measure();
 

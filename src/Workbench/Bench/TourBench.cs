@@ -3,17 +3,17 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Journeys through all sets: the map of each, and battles before its skylines.</summary>
+/// <summary>Measures memory and waiting times on a tour through all sets: the map of each, and battles before its skylines.</summary>
 static class TourBench
 {
     /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
-    /// <summary>
-    /// How many frames of a visit are played with pictures, half a second, and how many go by for each picture: without a graphics card
-    /// pictures take longest.
-    /// </summary>
-    const int FramesOfAVisit = 30, FramesAPicture = 3;
+    /// <summary>How long each page is shown, in frames: half a second.</summary>
+    const int FramesOfAVisit = 30;
+
+    /// <summary>Every how many frames one is drawn. Without a graphics card drawing takes longest.</summary>
+    const int FramesAPicture = 3;
 
     const double TwoHours = 2 * 60 * 60;
     const int LongRounds = 3;
@@ -25,14 +25,14 @@ static class TourBench
 
     static readonly Lazy<double> percentAfterTwoHours = new(PlayTwoHours);
 
-    /// <summary>Resident memory, so without a graphics card the textures count too.</summary>
+    /// <summary>Megabytes that the process holds in memory. Without a graphics card the textures are among them.</summary>
     public static double MegabytesAfterOneRound() => rounds.Value.First.Megabytes;
 
     public static double MegabytesAfterTwoRounds() => rounds.Value.Second.Megabytes;
 
     /// <summary>
-    /// Milliseconds to the first frame of the slowest battle in the second round: the code is compiled, but each set's textures are read
-    /// anew.
+    /// Milliseconds to the first frame of the slowest battle in the second round. By then the code is compiled, but each set's textures are
+    /// read again.
     /// </summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
@@ -43,13 +43,17 @@ static class TourBench
     {
         string[] scenes =
         [
-            .. SetManager.AllVisibleSetsIds.SelectMany(PagesOf), .. Gallery.PagesOfKind<EventBattlePage>(), "arena-fight:fight", "defence",
+            .. SetManager.AllVisibleSetsIds.SelectMany(PagesOf),
+            .. Gallery.PagesOfKind<EventBattlePage>(),
+            "arena-fight:fight",
+            "defence",
         ];
+        double secondsOfVisit = TwoHours / LongRounds / scenes.Length;
         var megabytes = new double[LongRounds];
         for (int round = 0; round < LongRounds; round++)
         {
             foreach (string scene in scenes)
-                Visit(scene, TwoHours / LongRounds / scenes.Length);
+                Visit(scene, secondsOfVisit);
             Frame.Reset();
             SceneSwitcher.FreeMemory();
             megabytes[round] = Environment.WorkingSet / 1e6;
@@ -74,10 +78,11 @@ static class TourBench
 
     static IEnumerable<string> PagesOf(int set) => [$"landmark:{set}", .. missionsOfASet.Select(mission => $"land:{set * 100 + mission}")];
 
-    /// <summary>Whether the battle is over. It would lead to the map, which the gallery hasn't.</summary>
+    /// <summary>Whether the battle is over. It would go on to the map, which the gallery doesn't have.</summary>
     static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
 
-    /// <param name="seconds">how long the page is played without drawing, before some frames are drawn</param>
+    /// <summary>Opens a page, plays it for a while without drawing, and then shows it.</summary>
+    /// <param name="seconds">how long it is played without drawing</param>
     /// <returns>milliseconds to the first frame</returns>
     static double Visit(string page, double seconds = 0)
     {

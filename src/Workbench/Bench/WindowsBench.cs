@@ -3,17 +3,19 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>How long the player waits for a window: every one that a page of the gallery opens over the map.</summary>
+/// <summary>Measures how long the player waits for each window that a page of the gallery opens over the map.</summary>
 static class WindowsBench
 {
-    const int WatchedFrames = 45;
+    /// <summary>How many frames a page has to open its window.</summary>
+    const int MostFrames = 45;
 
+    /// <summary>How many of the slowest windows are printed.</summary>
     const int PrintedWindows = 5;
 
     static double? slowest;
 
     /// <summary>
-    /// Milliseconds of the frame in which the slowest one opens. Only the first round counts: later ones find all compiled.
+    /// Milliseconds of the frame in which the slowest window opens. It is measured once, since later all code is compiled.
     /// </summary>
     public static double SlowestFirstFrame() => slowest ??= Measure();
 
@@ -21,22 +23,23 @@ static class WindowsBench
     {
         // as in the game: its load screen has drawn the bus before any window opens
         FirstFrame("start");
-        var slowestOnes = Gallery.PagesOfKind<MapPage>().Select(static page => (Page: page, Milliseconds: FirstFrame(page)))
-            .OrderByDescending(static it => it.Milliseconds).Take(PrintedWindows).ToList();
+        var all = Gallery.PagesOfKind<MapPage>().Select(static page => (Page: page, Milliseconds: FirstFrame(page)));
+        var slowestOnes = all.OrderByDescending(static it => it.Milliseconds).Take(PrintedWindows).ToList();
         foreach (var (page, milliseconds) in slowestOnes)
             Console.WriteLine($"  {page}: {milliseconds:0} ms");
         return slowestOnes[0].Milliseconds;
     }
 
+    /// <summary>Returns the milliseconds of the frame in which a page opens its window; 0 if it opens none.</summary>
     static double FirstFrame(string page)
     {
         Frame.Reset();
-        // as the game does between two scenes: what the page before has left would be cleared away in the midst of this one
+        // The game also does this between two scenes. Otherwise the last page's garbage might be collected during this measurement.
         GC.Collect();
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBare: true);
         double milliseconds = 0;
-        for (int i = 0; i < WatchedFrames && MenuManager.Instance?.CurrentMenu == null; i++)
+        for (int i = 0; i < MostFrames && MenuManager.Instance?.CurrentMenu == null; i++)
         {
             long start = Stopwatch.GetTimestamp();
             Frame.Run(3 * Clock.StepLength);

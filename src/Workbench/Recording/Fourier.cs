@@ -3,8 +3,16 @@ namespace Skelmoor.Workbench;
 /// <summary>Finds how much of each pitch is in a piece of sound.</summary>
 static class Fourier
 {
-    /// <summary>Puts the spectrum of a piece of sound in its place. The length is a power of two.</summary>
+    /// <summary>Replaces a piece of sound by its spectrum (fast Fourier transform). The length must be a power of two.</summary>
     public static void Transform(double[] real, double[] imaginary)
+    {
+        SortByReversedBits(real, imaginary);
+        for (int size = 2; size <= real.Length; size *= 2)
+            JoinHalves(real, imaginary, size);
+    }
+
+    /// <summary>Moves each number to the place whose index has the same bits in reversed order.</summary>
+    static void SortByReversedBits(double[] real, double[] imaginary)
     {
         int length = real.Length;
         for (int i = 1, j = 0; i < length; i++)
@@ -18,20 +26,24 @@ static class Fourier
             (real[i], real[j]) = (real[j], real[i]);
             (imaginary[i], imaginary[j]) = (imaginary[j], imaginary[i]);
         }
-        for (int size = 2; size <= length; size <<= 1)
-            for (int k = 0; k < size / 2; k++)
+    }
+
+    /// <summary>Joins the spectra of every two neighbouring halves to one of this size.</summary>
+    static void JoinHalves(double[] real, double[] imaginary, int size)
+    {
+        for (int k = 0; k < size / 2; k++)
+        {
+            var (sin, cos) = Math.SinCos(-Math.Tau * k / size);
+            for (int i = k; i < real.Length; i += size)
             {
-                var (sin, cos) = Math.SinCos(-Math.Tau * k / size);
-                for (int i = k; i < length; i += size)
-                {
-                    int j = i + size / 2;
-                    double turnedReal = real[j] * cos - imaginary[j] * sin;
-                    double turnedImaginary = real[j] * sin + imaginary[j] * cos;
-                    real[j] = real[i] - turnedReal;
-                    imaginary[j] = imaginary[i] - turnedImaginary;
-                    real[i] += turnedReal;
-                    imaginary[i] += turnedImaginary;
-                }
+                int j = i + size / 2;
+                double turnedReal = real[j] * cos - imaginary[j] * sin;
+                double turnedImaginary = real[j] * sin + imaginary[j] * cos;
+                real[j] = real[i] - turnedReal;
+                imaginary[j] = imaginary[i] - turnedImaginary;
+                real[i] += turnedReal;
+                imaginary[i] += turnedImaginary;
             }
+        }
     }
 }

@@ -1,20 +1,25 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Measures loudness as broadcasters do (ITU-R BS.1770): both channels through a filter that hears like a head, in blocks of 0.4 s that
-/// begin every 0.1 s. Silence doesn't count, nor what is far softer than the rest.
+/// Measures loudness as broadcasters do (ITU-R BS.1770), in blocks of 0.4 s that begin every 0.1 s. Silence doesn't count, nor what is far
+/// softer than the rest.
 /// </summary>
 sealed class LoudnessMeter
 {
+    /// <summary>Seconds from the beginning of one block to that of the next.</summary>
     public const double HopSeconds = 0.1;
 
-    /// <summary>A sound softer than this can't be heard beside others.</summary>
+    /// <summary>LUFS below which a sound counts as silence.</summary>
     public const double Silence = -70;
 
-    const int Hop = (int)(Mixer.Rate * HopSeconds), HopsInBlock = 4;
+    const int FramesInHop = (int)(Mixer.Rate * HopSeconds), HopsInBlock = 4;
+
+    // both from the standard: what is added to decibels, and how far below the mean a block still counts
     const double Offset = -0.691, RelativeGate = -10;
 
     readonly KFilter left = new(), right = new();
+
+    /// <summary>The mean power of each hop.</summary>
     readonly List<double> powers = [];
     double sum;
     int frames;
@@ -32,9 +37,9 @@ sealed class LoudnessMeter
         {
             double ofLeft = left.Next(sound[i]), ofRight = right.Next(sound[i + 1]);
             sum += ofLeft * ofLeft + ofRight * ofRight;
-            if (++frames < Hop)
+            if (++frames < FramesInHop)
                 continue;
-            powers.Add(sum / Hop);
+            powers.Add(sum / FramesInHop);
             sum = 0;
             frames = 0;
         }
@@ -43,8 +48,14 @@ sealed class LoudnessMeter
     /// <summary>Works out the figures, once all has been heard.</summary>
     public void Finish()
     {
-        double[] blocks = [.. powers.Select((_, i) => powers.Take(new Range(Math.Max(0, i + 1 - HopsInBlock), i + 1)).Sum() / HopsInBlock)];
-        Moments = [.. blocks.Select(ToLufs)];
+        var moments = new List<double>();
+        for (int end = 1; end <= powers.Count; end++)
+        {
+            int start = Math.Max(0, end - HopsInBlock);
+            moments.Add(ToLufs(powers[start..end].Sum() / HopsInBlock));
+        }
+        Moments = moments;
+        // the first ones are no whole blocks
         Loudness = LoudnessOf(Moments.Skip(HopsInBlock - 1));
     }
 
@@ -58,13 +69,14 @@ sealed class LoudnessMeter
         return Together(heard.Where(it => it > gate));
     }
 
-    /// <summary>LUFS of these moments together, of which none is left out.</summary>
+    /// <summary>LUFS of all these moments together, however soft some are.</summary>
     public static double Together(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
 
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 
     /// <summary>
-    /// Hears like a head, which lifts what is high and hardly hears the lowest bass. The standard gives the numbers for 48 kHz.
+    /// Weighs sound as ears do: high tones count for more, and the lowest bass for hardly anything. The numbers are the standard's for 48
+    /// kHz.
     /// </summary>
     sealed class KFilter
     {

@@ -1,14 +1,15 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>One play of a clip, for as long as it sounds.</summary>
+/// <summary>One play of a clip, from its beginning until it is silent.</summary>
 sealed class PlayedClip(Voice voice, double start)
 {
-    /// <summary>A sound is recognised after this share of it.</summary>
+    /// <summary>The share of a sound after which a listener knows what it is.</summary>
     const double EnoughOfIt = 2 / 3.0;
 
-    /// <summary>A sound softer than this isn't missed.</summary>
+    /// <summary>The loudest sample of a sound that nobody misses.</summary>
     const float Faint = 0.001f;
 
+    /// <summary>The loudest sample of the last piece.</summary>
     float level;
     bool isBroken;
 
@@ -19,12 +20,14 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>Seconds of the clip that have played.</summary>
     public double Played { get; private set; }
 
-    /// <summary>What began on the same source when this ended, or else the end of the object; null if it was stopped on purpose.</summary>
+    /// <summary>
+    /// What cut the clip off: the name of the next one on the same source, or the end of its object. Null if it was stopped on purpose.
+    /// </summary>
     public string? CutBy { get; private set; }
 
     public bool IsOver => voice.Silent;
 
-    /// <summary>Whether the clip broke off before a listener could tell what it is. Loops have no end that they could miss.</summary>
+    /// <summary>Whether the clip was cut off before a listener could tell what it is. Loops never are.</summary>
     public bool IsCut => isBroken && CutBy != null;
 
     public bool IsHeard => level > Faint;

@@ -1,23 +1,27 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Tells the music or the land's sound of one fight from that of another, whatever plays at the moment. It keeps the spectra of many
-/// moments; two prints are alike if for each moment of one the other has a similar one. Another key or pace makes no difference, since it
-/// wouldn't deceive a listener.
+/// Tells whether two pieces of music, or the sounds of two landscapes, are alike. It keeps the spectra of many moments. Two prints are
+/// alike if for each moment of one the other has a similar moment. Another key or pace makes no difference, as to a listener.
 /// </summary>
-/// <param name="framesInMoment">1 for music; many for what only changes slowly</param>
+/// <param name="framesInMoment">how many frames make a moment: 1 for music, many for what changes slowly</param>
 sealed class SoundPrint(int framesInMoment)
 {
-    /// <summary>Samples whose spectrum is taken together: a sixth of a second.</summary>
+    /// <summary>Samples of which one spectrum is taken: a sixth of a second.</summary>
     const int Frame = 8192;
 
-    const int BandsInOctave = 12, Octaves = 6, Bands = BandsInOctave * Octaves, MostShift = BandsInOctave / 2;
+    const int BandsInOctave = 12, Octaves = 6, Bands = BandsInOctave * Octaves;
+
+    /// <summary>By how many bands one print is moved up or down to find the same music in another key.</summary>
+    const int MostShift = BandsInOctave / 2;
+
+    /// <summary>Where the lowest band begins, in hertz.</summary>
     const double Lowest = 95;
 
-    /// <summary>Decibels below the whole: what is softer isn't compared.</summary>
+    /// <summary>Decibels against the whole moment below which a band makes hardly any difference.</summary>
     const double Floor = -30;
 
-    /// <summary>A moment with less than this share of the average power is a rest.</summary>
+    /// <summary>The share of the average power below which a moment is a rest, and left out.</summary>
     const double LeastPower = 0.03;
 
     readonly float[] waiting = new float[Frame];
@@ -35,17 +39,19 @@ sealed class SoundPrint(int framesInMoment)
             if (filled < Frame)
                 continue;
             filled = 0;
-            // every second one tells enough
+            // every second frame is enough
             isSkipping = !isSkipping;
             if (!isSkipping)
                 frames.Add(PowersOf(waiting));
         }
     }
 
+    /// <summary>Returns the power of each band.</summary>
     double[] PowersOf(float[] samples)
     {
         for (int i = 0; i < Frame; i++)
         {
+            // fades in and out, or the edges would sound like a click
             real[i] = samples[i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / Frame));
             imaginary[i] = 0;
         }
@@ -53,39 +59,49 @@ sealed class SoundPrint(int framesInMoment)
         var powers = new double[Bands];
         for (int i = 1; i < Frame / 2; i++)
         {
-            double band = BandsInOctave * Math.Log2((double)i * Mixer.Rate / Frame / Lowest);
+            double hertz = (double)i * Mixer.Rate / Frame;
+            double band = BandsInOctave * Math.Log2(hertz / Lowest);
             if (band is >= 0 and < Bands)
                 powers[(int)band] += real[i] * real[i] + imaginary[i] * imaginary[i];
         }
         return powers;
     }
 
-    /// <summary>Decibels of each band against the whole of its moment.</summary>
+    /// <summary>Returns the moments that are no rests: the decibels of each band against the whole moment.</summary>
     double[][] Moments()
     {
-        double[][] moments = [.. frames.Chunk(framesInMoment).Where(it => it.Length == framesInMoment)
-            .Select(static together => Enumerable.Range(0, Bands).Select(band => together.Sum(it => it[band])).ToArray())];
+        var wholeMoments = frames.Chunk(framesInMoment).Where(it => it.Length == framesInMoment);
+        double[][] moments = [.. wholeMoments.Select(Sum)];
         double least = moments.Select(static it => it.Sum()).DefaultIfEmpty().Average() * LeastPower;
-        return [.. moments.Where(it => it.Sum() > least).Select(static it =>
-        {
-            double whole = it.Sum();
-            return it.Select(power => 10 * Math.Log10(power / whole + Math.Pow(10, Floor / 10))).ToArray();
-        })];
+        return [.. moments.Where(it => it.Sum() > least).Select(ToDecibels)];
+    }
+
+    static double[] Sum(double[][] frames) => [.. Enumerable.Range(0, Bands).Select(band => frames.Sum(it => it[band]))];
+
+    static double[] ToDecibels(double[] powers)
+    {
+        double whole = powers.Sum();
+        return Array.ConvertAll(powers, power => 10 * Math.Log10(power / whole + Math.Pow(10, Floor / 10)));
     }
 
     /// <summary>
-    /// Returns by how many decibels the moments of one print differ from the most similar ones of the other. Silence is like everything.
+    /// Returns by how many decibels the moments of one print differ from the most similar ones of the other; 0 if one is silent.
     /// </summary>
     public static double Apart(SoundPrint one, SoundPrint other)
     {
         double[][] moments = one.Moments(), others = other.Moments();
         if (moments.Length == 0 || others.Length == 0)
             return 0;
-        return Enumerable.Range(-MostShift, 2 * MostShift + 1)
-            .Min(shift => Math.Min(Missing(moments, others, shift), Missing(others, moments, -shift)));
+        double least = double.PositiveInfinity;
+        for (int shift = -MostShift; shift <= MostShift; shift++)
+        {
+            least = Math.Min(least, DistanceToNearest(moments, others, shift));
+            least = Math.Min(least, DistanceToNearest(others, moments, -shift));
+        }
+        return least;
     }
 
-    static double Missing(double[][] wanted, double[][] among, int shift) =>
+    static double DistanceToNearest(double[][] wanted, double[][] among, int shift) =>
         wanted.Average(moment => among.Min(it => Distance(moment, it, shift)));
 
     static double Distance(double[] one, double[] other, int shift)

@@ -4,18 +4,20 @@ using Skelmoor.Audio;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Stands in for the loudspeaker: after each frame it asks the mixer for as much as a device would, and keeps it in a file, with music,
-/// effects and the land itself also in one each. A <see cref="SoundReport"/> gets the same.
+/// Takes the place of the sound device: after each frame it asks the mixer for as much sound as a device would. It writes all of it into
+/// one file, and music, effects and landscape into one more each. A <see cref="SoundReport"/> judges them.
 /// </summary>
 sealed class SoundRecorder : IMixListener, IDisposable
 {
-    /// <summary>Frames of sound that are taken at a time: 10 ms, like the mixer.</summary>
+    /// <summary>How many frames of sound are taken at a time: 10 ms, as in the mixer.</summary>
     const int Block = Mixer.Rate / 100;
 
     readonly WavFile file, musicFile, effectsFile, placeFile;
     readonly Dictionary<Voice, PlayedClip> playing = [];
     readonly float[] sound = new float[Block * 2], music = new float[Block * 2];
     readonly float[] effects = new float[Block * 2], place = new float[Block * 2];
+
+    /// <summary>Frames of sound that the game has moved on by, and that aren't taken yet.</summary>
     double owed;
 
     public SoundRecorder(string path)
@@ -31,7 +33,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     /// <summary>The music that is played while the fight goes on.</summary>
     public SoundPrint Band { get; } = new(framesInMoment: 1);
 
-    /// <summary>What the land sounds like, without single calls and cries.</summary>
+    /// <summary>What the landscape sounds like, without single calls and cries.</summary>
     public SoundPrint Land { get; } = new(framesInMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();

@@ -2,16 +2,27 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a recording sounds like in figures, with "off" behind each that misses its mark.</summary>
+/// <summary>Describes a recording in figures, with "off" behind each that misses its mark.</summary>
 sealed class SoundReport
 {
-    const int MostOften = 12, FirstGaps = 5, BlocksInHop = 10;
-    const double LongestSilence = 3, LeastLead = 0.5, MostLead = 0.8;
+    /// <summary>How many sounds are listed as played most often, and how many gaps with their time.</summary>
+    const int ListedSounds = 12, ListedGaps = 5;
+
+    /// <summary>The length of each piece that is heard.</summary>
+    const double BlockSeconds = 0.01;
+
+    /// <summary>Pieces in one moment of the meters.</summary>
+    const int BlocksInHop = 10;
+
+    const double LongestSilenceSeconds = 3;
+
+    /// <summary>The share of a fight's sounding time in which effects should be louder than the music.</summary>
+    const double LeastLead = 0.5, MostLead = 0.8;
 
     /// <summary>Decibels by which the landscape should sound softer than the whole fight.</summary>
     const double LeastBelow = 10, MostBelow = 26;
 
-    /// <summary>How many times more power one ear gets if effects come from its side.</summary>
+    /// <summary>How many times more power one side has if effects count as coming from there.</summary>
     const double Aside = 1.25;
 
     /// <summary>The share of the time in which effects must come from each side.</summary>
@@ -29,8 +40,14 @@ sealed class SoundReport
     /// <summary>LUFS below which nothing is heard in an ordinary room.</summary>
     const double Audible = -50;
 
-    /// <summary>Samples below this are silent. A few hundredths of a second of silence are a gap, not a rest.</summary>
+    /// <summary>Samples below this are silent.</summary>
     const float Nothing = 0.0001f;
+
+    /// <summary>Samples above this are clearly heard. Silence between two of them may be a gap.</summary>
+    const float Loud = 0.01f;
+
+    /// <summary>After this long a silence is a rest in the music, and no gap.</summary>
+    const int BlocksOfRest = 30;
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
     readonly List<PlayedClip> cuts = [];
@@ -39,10 +56,10 @@ sealed class SoundReport
     readonly HashSet<object> heardTunes = [];
     readonly Dictionary<string, int> plays = [];
 
-    /// <summary>Whether a fight was on, for each moment of the meters. On the map the music may lead.</summary>
+    /// <summary>Whether a fight was on, for each moment of the meters.</summary>
     readonly List<bool> fights = [];
 
-    /// <summary>Whether a fight had been won, for each moment: from the last blow to the map.</summary>
+    /// <summary>Whether a fight had just been won, for each moment of the meters.</summary>
     readonly List<bool> victories = [];
     float peak;
     double peakAt;
@@ -55,7 +72,7 @@ sealed class SoundReport
     public int Cuts => cuts.Count;
 
     /// <summary>Seconds heard so far.</summary>
-    public double Seconds => blocks * 0.01;
+    public double Seconds => blocks * BlockSeconds;
 
     public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, ReadOnlySpan<float> ofPlace,
         int audibleVoices, bool isFight, bool isVictory)
@@ -74,7 +91,7 @@ sealed class SoundReport
         mostVoices = Math.Max(mostVoices, audibleVoices);
         voices += audibleVoices;
         float loudest = 0;
-        // The mixer bends what is too loud, so its own sum never clips; that of its parts does.
+        // The parts are added up here because the mixer softens its own sum, which therefore never clips.
         for (int i = 0; i < sound.Length; i++)
             loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i] + ofPlace[i]));
         if (loudest > 1)
@@ -87,6 +104,7 @@ sealed class SoundReport
         LookForGap(loudest);
     }
 
+    /// <summary>Notes from which side the effects come.</summary>
     void LookAside(ReadOnlySpan<float> sound)
     {
         double left = 0, right = 0;
@@ -104,7 +122,7 @@ sealed class SoundReport
             rightBlocks++;
     }
 
-    /// <param name="play">tells one play from the next, so that a tune that begins anew is seen</param>
+    /// <param name="play">another object for each play, so that a tune that begins anew is noted again</param>
     public void HearTune(object play, string name)
     {
         if (heardTunes.Add(play))
@@ -113,8 +131,6 @@ sealed class SoundReport
 
     void LookForGap(float loudest)
     {
-        const float loud = 0.01f;
-        const int rest = 30;
         if (loudest < Nothing)
         {
             quietBlocks++;
@@ -122,10 +138,10 @@ sealed class SoundReport
             wasLoud &= Settings.Instance.LocalSave is { IsMusicOn: true, IsSoundOn: true };
             return;
         }
-        if (quietBlocks is > 0 and < rest && wasLoud && loudest > loud)
+        if (quietBlocks is > 0 and < BlocksOfRest && wasLoud && loudest > Loud)
             gaps.Add(Seconds);
         quietBlocks = 0;
-        wasLoud = loudest > loud;
+        wasLoud = loudest > Loud;
     }
 
     public void Add(PlayedClip clip)
@@ -144,42 +160,57 @@ sealed class SoundReport
         music.Finish();
         effects.Finish();
         place.Finish();
-        var sounding = effects.Moments.Zip(music.Moments, fights).Where(static it => it.Third && it.First > Audible).ToList();
-        double lead = sounding.Count == 0 ? 0 : (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
-        double silence = LongestRun(whole.Moments, static it => it < Audible) * LoudnessMeter.HopSeconds;
-
         string tuneList = string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
-        var oftenPlayed = plays.OrderByDescending(static it => it.Value).Take(MostOften).Select(static it => $"{it.Key} {it.Value}");
-        string gapList = string.Concat(gaps.Take(FirstGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")));
+        var mostPlayed = plays.OrderByDescending(static it => it.Value).Take(ListedSounds).Select(static it => $"{it.Key} {it.Value}");
+        string gapList = string.Concat(gaps.Take(ListedGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")));
+        double silence = LongestRun(whole.Moments, static it => it < Audible) * LoudnessMeter.HopSeconds;
 
         Tell("length", $"{Seconds:0} s");
         Tell("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
         Tell("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
         Tell("tunes", $"{tuneList}");
-        Tell("most often", $"{string.Join(", ", oftenPlayed)}");
+        Tell("most often", $"{string.Join(", ", mostPlayed)}");
         Tell("clipping", $"{clipped * 10} ms", clipped == 0, "none");
         Tell("gaps", $"{gaps.Count}{gapList}", gaps.Count == 0, "none");
-        Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilence, $"{LongestSilence:0} s at most");
-        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights",
-            lead is >= LeastLead and <= MostLead,
-            $"{LeastLead:0 %} to {MostLead:0 %}");
+        Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilenceSeconds, $"{LongestSilenceSeconds:0} s at most");
+        TellLead();
         TellVictory();
         TellSides();
         TellPlace();
         TellMap();
         Tell("voices", $"{mostVoices} at once, {(double)voices / blocks:0.0} on average");
-        Tell("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
-        foreach (var kind in cuts.GroupBy(static it => (it.Name, it.CutBy)).OrderByDescending(static it => it.Count()))
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"  {kind.Key.Name} by {kind.Key.CutBy}: {kind.Count()} times, once after {kind.First().Played:0.00} of {kind.First().Length:0.00} s, at {kind.First().Start:0.0} s"));
+        TellCuts();
         return !isOff;
+    }
+
+    /// <summary>Tells how often effects are louder than the music in fights. On the map the music may be louder.</summary>
+    void TellLead()
+    {
+        var moments = effects.Moments.Zip(music.Moments, fights);
+        var sounding = moments.Where(static it => it is { First: > Audible, Third: true }).ToList();
+        double lead = 0;
+        if (sounding.Count > 0)
+            lead = (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
+        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights",
+            lead is >= LeastLead and <= MostLead, $"{LeastLead:0 %} to {MostLead:0 %}");
+    }
+
+    void TellCuts()
+    {
+        Tell("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
+        foreach (var alike in cuts.GroupBy(static it => (it.Name, it.CutBy)).OrderByDescending(static it => it.Count()))
+        {
+            var example = alike.First();
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {example.Name} by {example.CutBy}: {alike.Count()} times, "
+                + $"once after {example.Played:0.00} of {example.Length:0.00} s, at {example.Start:0.0} s"));
+        }
     }
 
     void TellVictory()
     {
         const int hopsInSecond = 10;
-        double[] seconds = [.. whole.Moments.Zip(victories).Where(static it => it.Second).Select(static it => it.First)
-            .Chunk(hopsInSecond).Select(LoudnessMeter.Together)];
+        var moments = whole.Moments.Zip(victories).Where(static it => it.Second).Select(static it => it.First);
+        double[] seconds = [.. moments.Chunk(hopsInSecond).Select(LoudnessMeter.Together)];
         if (seconds.Length < 2)
             return;
         double rise = seconds.Zip(seconds.Skip(1), static (before, after) => after - before).Max();
@@ -208,8 +239,9 @@ sealed class SoundReport
 
     void TellMap()
     {
-        int ofFights = fights.Count(static it => it);
-        if (Math.Min(ofFights, fights.Count - ofFights) * LoudnessMeter.HopSeconds < LeastHeard)
+        int inFights = fights.Count(static it => it);
+        int onMap = fights.Count - inFights;
+        if (Math.Min(inFights, onMap) * LoudnessMeter.HopSeconds < LeastHeard)
             return;
         double map = LoudnessOf(isFight: false), fight = LoudnessOf(isFight: true);
         Tell("map", $"{map:0.0} LUFS, the fights {fight:0.0}", Math.Abs(map - fight) <= MostApart, $"{MostApart:0} dB apart at most");
@@ -218,6 +250,7 @@ sealed class SoundReport
     double LoudnessOf(bool isFight) =>
         LoudnessMeter.LoudnessOf(whole.Moments.Zip(fights).Where(it => it.Second == isFight).Select(static it => it.First));
 
+    /// <summary>Returns the most values in a row that belong.</summary>
     static int LongestRun(IEnumerable<double> values, Func<double, bool> belongs)
     {
         int longest = 0, run = 0;

@@ -1,9 +1,10 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>A sound file that any player opens: two channels of 16 bits, written as they come.</summary>
+/// <summary>Writes a sound file with two channels of 16 bits.</summary>
 sealed class WavFile : IDisposable
 {
-    const int HeaderBytes = 44, FrameBytes = 4;
+    const int HeaderBytes = 44, FormatBytes = 16;
+    const short Uncompressed = 1, Channels = 2, BitsInSample = 16, FrameBytes = Channels * BitsInSample / 8;
 
     readonly BinaryWriter file;
 
@@ -20,21 +21,22 @@ sealed class WavFile : IDisposable
             file.Write((short)Math.Clamp(MathF.Round(sample * short.MaxValue), short.MinValue, short.MaxValue));
     }
 
-    /// <summary>Writes the header and closes the file: only now its length is known.</summary>
+    /// <summary>Writes the header, which needs the length, and closes the file.</summary>
     public void Dispose()
     {
         int bytes = (int)file.BaseStream.Position - HeaderBytes;
         file.Seek(0, SeekOrigin.Begin);
         file.Write("RIFF"u8);
+        // all that follows this number
         file.Write(bytes + HeaderBytes - 8);
         file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)1);
-        file.Write((short)2);
+        file.Write(FormatBytes);
+        file.Write(Uncompressed);
+        file.Write(Channels);
         file.Write(Mixer.Rate);
         file.Write(Mixer.Rate * FrameBytes);
-        file.Write((short)FrameBytes);
-        file.Write((short)16);
+        file.Write(FrameBytes);
+        file.Write(BitsInSample);
         file.Write("data"u8);
         file.Write(bytes);
         file.Dispose();

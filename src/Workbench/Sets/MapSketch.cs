@@ -3,8 +3,8 @@ using System.Text;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A random map. A road leads up the screen from one main mission to the next, and paths lead to the side missions. Ground around them fills
-/// it up.
+/// A random map. A road leads up the screen from one main mission to the next, and paths lead to the side missions. Ground around them
+/// fills it up.
 /// </summary>
 sealed class MapSketch
 {
@@ -101,7 +101,7 @@ sealed class MapSketch
     bool LayPath(int mission, int from)
     {
         var at = road[from];
-        // away from the edge to which the road is nearer
+        // to the side with more room
         int way = at.X > at.Y ? -1 : 1;
         for (int i = 0; i < 4; i++)
         {
@@ -165,8 +165,8 @@ sealed class MapSketch
     }
 
     /// <summary>
-    /// Chooses a place for each prize. The map is divided into as many stretches. In each the prize lies where the fewest tiles are around it,
-    /// so that nobody passes it by chance.
+    /// Chooses a place for each prize. The map is divided into as many stretches. In each the prize lies where the fewest tiles are beside
+    /// it, so that nobody passes it by chance.
     /// </summary>
     List<Coord> PlacePrizes()
     {
