@@ -13,8 +13,8 @@ public static class ConfigBench
     static readonly Lazy<double> first = new(ReadAndApply);
 
     /// <summary>
-    /// Milliseconds for the game's own table and all its readers. A start reads it twice. This measures the second time, since the first mostly
-    /// waits for the code to be compiled.
+    /// Milliseconds for the game's own table and all its readers. A start reads it twice. This measures the second time, since the first
+    /// mostly waits for the code to be compiled.
     /// </summary>
     public static double ApplyOwnTable()
     {

@@ -63,7 +63,7 @@ static class PictureBench
     /// <summary>As <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
     public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
 
-    /// <summary>Milliseconds that rain adds to the median frame. Each frame is drawn with its drops, puddles and reflections, and without.</summary>
+    /// <summary>Milliseconds that drops, puddles and reflections add to the median frame. Each frame is drawn with and without.</summary>
     public static double Rain()
     {
         Frame.Reset();

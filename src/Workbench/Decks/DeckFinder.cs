@@ -4,78 +4,101 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the best decks among many that can be had on arrival at a mission. First they fight with levels that are too low, in rounds of
-/// fewer decks and more battles each. Those that are left must win with the right levels.
+/// Looks for the best decks of the cards that a player can have on arrival at a mission. Random decks fight with levels that are too low,
+/// in rounds with fewer decks and more battles each. The last ones must also win with the right levels.
 /// </summary>
 static class DeckFinder
 {
+    /// <summary>How many decks each mission should have.</summary>
     public const int Wanted = 5;
 
-    /// <summary>How many of them the campaign's player can bring on arrival: advice is of use if it can be followed.</summary>
+    /// <summary>How many of them the campaign's player should be able to bring on arrival, so that he can follow the advice.</summary>
     public const int WantedOfOwn = 3;
 
-    const int MostDrawn = 24, LevelsShort = 2;
+    /// <summary>How many random decks are drawn.</summary>
+    const int Drawn = 24;
 
-    /// <summary>Where enemies come all at once, a player who doesn't think would lose even with the best deck.</summary>
+    /// <summary>How many levels too low the cards are in the rounds. With the right levels too many decks would win.</summary>
+    const int LevelsShort = 2;
+
+    /// <summary>The player who fights. A simpler one would lose even with the best deck where enemies come all at once.</summary>
     const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
 
     /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
-    /// <summary>Wins in a row that a deck needs: players are shown it, so it shouldn't have won by luck.</summary>
-    const int WinsInRow = 3;
-    const int MostSeeds = 20;
+    /// <summary>A deck must win with so many seeds in a row, among the first so many. One win may be luck.</summary>
+    const int WinsInRow = 3, MostSeeds = 20;
 
-    /// <returns>the best first; fewer than five where there are too few cards, or too few that win</returns>
+    /// <returns>
+    /// first those that the campaign's player can bring, then others, the best first; fewer than <see cref="Wanted"/> if too few win
+    /// </returns>
     public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)
     {
-        var own = FindAmong(Career.Usual.GetUsable(mission), crew, mission);
-        var any = FindAmong(Career.Usual.GetChoice(mission), crew, mission);
-        return [.. (await own).Take(WantedOfOwn).Concat(await any).DistinctBy(static it => string.Join(' ', it.Cards)).Take(Wanted)];
+        // both searches run at the same time
+        var searchOfOwn = FindAmong(Career.Usual.GetUsable(mission), crew, mission);
+        var searchOfAny = FindAmong(Career.Usual.GetChoice(mission), crew, mission);
+        var decks = (await searchOfOwn).Take(WantedOfOwn).Concat(await searchOfAny);
+        return [.. decks.DistinctBy(static it => string.Join(' ', it.Cards)).Take(Wanted)];
     }
 
     /// <summary>Whether the campaign's player could bring this deck to its mission at once.</summary>
-    public static bool IsOfOwn(FoundDeck deck) =>
-        !CardsOf(deck).Except(Career.Usual.GetUsable(MissionsStorage.Instance.Missions[deck.Mission])).Any();
+    public static bool IsOfOwn(FoundDeck deck)
+    {
+        var usable = Career.Usual.GetUsable(MissionsStorage.Instance.Missions[deck.Mission]);
+        return !CardsOf(deck).Except(usable).Any();
+    }
 
     static async Task<FoundDeck[]> FindAmong(CreatureType[] open, FightCrew crew, MissionInfo mission)
     {
         var usual = MissionPlan.Of(mission);
-        var dice = new Random(mission.Id);
-        var drawn = Enumerable.Range(0, MostDrawn).Select(_ => DrawDeck(open, dice)).ToList();
-        // where a road asks for certain people, hardly a deck that is drawn blindly brings them
-        var fitted = drawn.ConvertAll(deck => Sort(RoadDeck.Choose(mission, deck, open.OrderBy(_ => dice.Next()), static _ => 0)));
-        var decks = drawn.Concat(fitted).Where(static it => it.Any(CanBreakBarricade))
-            .DistinctBy(static it => string.Join(' ', it)).Select(static it => (Cards: it, Worth: 0.0)).ToList();
+        var decks = DrawDecks(open, mission).ConvertAll(static it => (Cards: it, Stars: 0));
         int seed = 1;
         foreach (var (battles, kept) in rounds)
         {
-            int first = seed;
+            int firstSeed = seed;
             seed += battles;
-            var ends = await Task.WhenAll(decks.Select(it =>
-                crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, it.Cards).ShortBy(LevelsShort), Player, first, battles)));
-            // stars decide between decks that win equally often
-            decks = [.. decks.Zip(ends, static (deck, end) => deck with { Worth = deck.Worth + end.Sum(static it => it.Stars) })
-                .OrderByDescending(static it => it.Worth).Take(kept)];
+            int[] stars = await Task.WhenAll(decks.Select(it => CountStars(it.Cards, firstSeed, battles)));
+            var counted = decks.Select((it, i) => (it.Cards, Stars: it.Stars + stars[i]));
+            decks = [.. counted.OrderByDescending(static it => it.Stars).Take(kept)];
         }
         var found = await Task.WhenAll(decks.Select(it => FindSeed(crew, mission, usual, it.Cards)));
         return [.. found.OfType<FoundDeck>()];
+
+        async Task<int> CountStars(CreatureType[] cards, int firstSeed, int battles)
+        {
+            var plan = new MissionPlan(usual.Level, usual.BusLevel, cards).ShortBy(LevelsShort);
+            var ends = await crew.Fight(mission, plan, Player, firstSeed, battles);
+            return ends.Sum(static it => it.Stars);
+        }
+    }
+
+    /// <summary>Draws random decks of these cards, and fits each also to the road of the mission. Each can break the barricade.</summary>
+    static List<CreatureType[]> DrawDecks(CreatureType[] open, MissionInfo mission)
+    {
+        var dice = new Random(mission.Id);
+        var drawn = Enumerable.Range(0, Drawn).Select(_ => DrawDeck(open, dice)).ToList();
+        // a road may ask for certain people, whom hardly a random deck has
+        var fitted = drawn.ConvertAll(deck => Sort(RoadDeck.Choose(mission, deck, open.OrderBy(_ => dice.Next()), static _ => 0)));
+        var useful = drawn.Concat(fitted).Where(static it => it.Any(CanBreakBarricade));
+        return [.. useful.DistinctBy(static it => string.Join(' ', it))];
     }
 
     /// <returns>the deck with a seed from which it wins several times; null if there is no such seed</returns>
     static async Task<FoundDeck?> FindSeed(FightCrew crew, MissionInfo mission, MissionPlan usual, CreatureType[] cards)
     {
-        // mostly the first few tell
+        // most decks win with the first few seeds, so not all are fought at once
         const int atOnce = 4;
         List<Fight.Outcome> ends = [];
         while (ends.Count < MostSeeds)
         {
             ends.AddRange(await crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, cards), Player, ends.Count + 1, atOnce));
-            int start = Enumerable.Range(0, ends.Count - WinsInRow + 1)
-                .FirstOrDefault(i => ends.Skip(i).Take(WinsInRow).All(static it => it.IsWon), defaultValue: -1);
-            if (start >= 0)
-                return new FoundDeck(mission.Id, start + 1, ends[start].Stars, usual.BusLevel,
-                    usual.Level, Array.ConvertAll(cards, static it => (int)it));
+            for (int i = 0; i + WinsInRow <= ends.Count; i++)
+            {
+                if (ends.GetRange(i, WinsInRow).TrueForAll(static it => it.IsWon))
+                    return new FoundDeck(mission.Id, i + 1, ends[i].Stars, usual.BusLevel,
+                        usual.Level, Array.ConvertAll(cards, static it => (int)it));
+            }
         }
         return null;
     }
@@ -84,19 +107,25 @@ static class DeckFinder
     public static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission, IEnumerable<FoundDeck> known)
     {
         var usual = MissionPlan.Of(mission);
-        return [.. (await Task.WhenAll(known.Select(it => FindSeed(crew, mission, usual, CardsOf(it))))).OfType<FoundDeck>()];
+        var renewed = await Task.WhenAll(known.Select(it => FindSeed(crew, mission, usual, CardsOf(it))));
+        return [.. renewed.OfType<FoundDeck>()];
     }
 
-    /// <returns>the stars that it earns; 0 if it doesn't win</returns>
-    public static async Task<int> Fight(FightCrew crew, FoundDeck deck) => (await crew.Fight(
-        MissionsStorage.Instance.Missions[deck.Mission],
-        new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck)), Player, deck.Seed, seeds: 1))[0].Stars;
+    /// <summary>Fights with a deck from its seed, and returns the stars that it earns; 0 if it doesn't win.</summary>
+    public static async Task<int> Fight(FightCrew crew, FoundDeck deck)
+    {
+        var mission = MissionsStorage.Instance.Missions[deck.Mission];
+        var plan = new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck));
+        var ends = await crew.Fight(mission, plan, Player, deck.Seed, seeds: 1);
+        return ends[0].Stars;
+    }
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
-    /// <summary>Draws a deck. While there are hardly more cards than seats, decks differ by the cards that they leave out.</summary>
+    /// <summary>Draws a deck of these cards.</summary>
     public static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
     {
+        // with hardly more cards than seats all decks would be the same if none were left out
         const int mostLeftOut = 2;
         CreatureType[] cards = [.. open];
         dice.Shuffle(cards);

@@ -3,7 +3,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Keeps the top decks true: fights each from its recorded seed, and finds new ones for missions whose decks no longer hold.
+/// Checks the top decks that players are shown: each must still earn its stars from its recorded seed. With "find" it looks for new ones
+/// where they don't.
 /// </summary>
 static class Decks
 {
@@ -22,10 +23,14 @@ static class Decks
         var content = GameContent.Load();
         var missions = Campaign.InOrder(GameContent.Missions);
         using var crew = new FightCrew();
-        var decks = Task.WhenAll(missions.Select(it => words is [] ? FindFailing(crew, it) : Renew(crew, it))).Result
-            .SelectMany(static it => it).OrderBy(static it => it.Mission).ToList();
-        int code = words is [] ? Report(decks) : Write(decks, missions);
-        return Math.Max(code, Math.Min(1, content.Errors + crew.Errors));
+        bool isGood = words is [] ? Report(Collect(FindFailing)) : Write(Collect(Renew), missions);
+        return isGood && content.Errors + crew.Errors == 0 ? 0 : 1;
+
+        List<FoundDeck> Collect(Func<FightCrew, MissionInfo, Task<FoundDeck[]>> find)
+        {
+            var decksOfMissions = Task.WhenAll(missions.Select(it => find(crew, it))).Result;
+            return [.. decksOfMissions.SelectMany(static it => it).OrderBy(static it => it.Mission)];
+        }
     }
 
     static async Task<FoundDeck[]> FindFailing(FightCrew crew, MissionInfo mission)
@@ -35,6 +40,7 @@ static class Decks
         return [.. known.Where((it, i) => stars[i] != it.Stars)];
     }
 
+    /// <summary>Returns the decks of a mission if they still hold, and otherwise new ones.</summary>
     static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission)
     {
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
@@ -44,7 +50,8 @@ static class Decks
         return areEnough ? known : await DeckFinder.Find(crew, mission);
     }
 
-    static int Report(List<FoundDeck> failing)
+    /// <returns>false if any deck fails, or a mission has none that the player can bring</returns>
+    static bool Report(List<FoundDeck> failing)
     {
         foreach (var deck in failing)
             Console.WriteLine($"{Describe(deck)}: off");
@@ -52,18 +59,19 @@ static class Decks
         int[] useless = [.. FoundDeck.ByMission.Where(static it => !it.Any(DeckFinder.IsOfOwn)).Select(static it => it.Key)];
         if (useless.Length > 0)
             Console.WriteLine($"On arrival the player can bring none of the decks for {string.Join(' ', useless)}: off");
-        return failing.Count + useless.Length == 0 ? 0 : 1;
+        return failing.Count + useless.Length == 0;
     }
 
-    static int Write(List<FoundDeck> decks, List<MissionInfo> missions)
+    /// <returns>false if a mission has no deck</returns>
+    static bool Write(List<FoundDeck> decks, List<MissionInfo> missions)
     {
-        File.WriteAllText(Path.Combine(Check.ContentFolder, FoundDeck.File),
-            Heading + string.Concat(decks.Select(static it => Describe(it) + '\n')));
+        string lines = string.Concat(decks.Select(static it => Describe(it) + '\n'));
+        File.WriteAllText(Path.Combine(Check.ContentFolder, FoundDeck.File), Heading + lines);
         var counts = missions.Select(mission => (mission.Id, Count: decks.Count(it => it.Mission == mission.Id))).ToList();
         foreach (var (id, count) in counts.Where(static it => it.Count < DeckFinder.Wanted))
             Console.WriteLine($"mission {id}: only {count} decks");
         Console.WriteLine($"{decks.Count} decks");
-        return counts.Exists(static it => it.Count == 0) ? 1 : 0;
+        return counts.TrueForAll(static it => it.Count > 0);
     }
 
     static string Describe(FoundDeck deck) => $"{deck}\t# {string.Join(' ', DeckFinder.CardsOf(deck))}";

@@ -4,18 +4,21 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the whole game without a window by random input: the map, every screen that a click reaches, and battles. Every few minutes the
-/// campaign leaps ahead, so that an hour sees all of it. With an even seed half of it is won from the start.
+/// Plays the game for an hour by random taps, without a window. Every few minutes some missions are won at once, so that an hour is enough
+/// for the whole campaign. With an even seed half of them are won from the start.
 /// </summary>
 static class EndurePlayer
 {
     const double Minutes = 60, SecondsBetweenLeaps = 240;
-    const int MostExtraLevels = 5, MissionsPerLeap = 7, MissionsOfGrownPlayer = 80;
+    const int MissionsPerLeap = 7, MissionsOfGrownPlayer = 80;
 
-    /// <summary>What the player gets with each leap: an hour takes more than he earns in it.</summary>
+    /// <summary>By how many levels the player may be stronger than usual at a mission.</summary>
+    const int MostExtraLevels = 5;
+
+    /// <summary>What the player gets with each leap, since he spends more in this hour than he earns.</summary>
     const string Allowance = "Coins 6000;Prem 600;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
 
-    /// <param name="seed">plays the same way again; null draws one</param>
+    /// <param name="seed">null to draw one; the same seed plays the same way again</param>
     public static int Run(int? seed = null)
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
@@ -33,7 +36,7 @@ static class EndurePlayer
         WholeGame.Start(prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
-        var hand = new RandomInput(dice, new Finger(Wait));
+        var hand = new RandomInput(dice, new Finger(PlayFrame));
         double end = Clock.Unscaled + Minutes * 60;
         double nextLeap = isGrown ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
         int missions = isGrown ? MissionsOfGrownPlayer : MissionsPerLeap;
@@ -52,7 +55,7 @@ static class EndurePlayer
         Console.WriteLine($"{watch.Totals}, gestures {hand.Gestures}, trail {watch.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
 
-        void Wait()
+        void PlayFrame()
         {
             Frame.Run(Clock.StepLength);
             watch.Look();
@@ -79,8 +82,9 @@ static class EndurePlayer
     static void PlanBattle(Dice dice)
     {
         var settings = GameController.Settings;
-        if (MapController.Instance is not { PreparingForBattleLoad: true }
-            || BattleMode.Examples.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
+        if (MapController.Instance is not { PreparingForBattleLoad: true })
+            return;
+        if (BattleMode.Examples.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
             return;
         var plan = MissionPlan.Of(mission);
         plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));
@@ -90,12 +94,16 @@ static class EndurePlayer
         TakeAlong(plan.Deck);
     }
 
+    /// <summary>Gives the player these people and puts them into his deck.</summary>
     static void TakeAlong(IReadOnlyList<CreatureType> people)
     {
         var units = UnitsManager.Instance;
         foreach (var unit in people)
             units.SetUnitOwned(unit);
         foreach (var unit in people.Except(units.UnitsSelectedForBattle).ToArray())
-            units.ReplaceUnitSelectedForBattle(unit, units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]));
+        {
+            var leaving = units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]);
+            units.ReplaceUnitSelectedForBattle(unit, leaving);
+        }
     }
 }

@@ -2,11 +2,14 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The pointer of a player without a window. It finds things by their place in the picture, as a real one does.</summary>
-/// <param name="wait">lets a frame pass</param>
-sealed class Finger(Action wait)
+/// <summary>Taps, drags and presses keys as a player does, without a window.</summary>
+/// <param name="playFrame">plays one frame of the game</param>
+sealed class Finger(Action playFrame)
 {
-    const int TapFrames = 2, FramesOfRest = 6;
+    const int TapFrames = 2;
+
+    /// <summary>How long the finger rests at the end of a drag that isn't flung.</summary>
+    const int FramesOfRest = 6;
 
     /// <summary>Returns all that a click would reach now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
@@ -15,23 +18,22 @@ sealed class Finger(Action wait)
     /// <summary>Returns all that a click would reach on this screen.</summary>
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
-    /// <summary>Returns the tiles in sight with something to do; none while a screen lies over the map.</summary>
+    /// <summary>Returns the tiles in sight that a tap opens; none while a screen lies over the map.</summary>
     public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles()
     {
         if (!WholeGame.IsMapIdle)
             return [];
         var screen = new Area(0, 0, Screen.Width, Screen.Height);
-        return
-        [
-            .. TilesStorage.Instance.CellCollection.MainTiles
-                .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting)
-                .Select(static cell => (Cell: cell, At: MiddleOf(cell)))
-                .Where(tile => screen.Contains(tile.At)),
-        ];
+        var cells = TilesStorage.Instance.CellCollection.MainTiles
+            .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting);
+        return [.. cells.Select(static cell => (Cell: cell, At: MiddleOf(cell))).Where(tile => screen.Contains(tile.At))];
     }
 
-    static Vector2 MiddleOf(Cell tile) =>
-        MapController.Instance.MainCamera.ToScreen(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(0, TileUtils.TileHeight / 2));
+    static Vector2 MiddleOf(Cell tile)
+    {
+        var middle = TileUtils.Map2RealCoords(tile.Coord) + new Vector2(0, TileUtils.TileHeight / 2);
+        return MapController.Instance.MainCamera.ToScreen(middle);
+    }
 
     /// <summary>The middle of a thing, in pixels of the screen.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
@@ -39,12 +41,12 @@ sealed class Finger(Action wait)
     public void Wait(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
-            wait();
+            playFrame();
     }
 
     public void Tap(Vector2 at) => Hold(at, TapFrames);
 
-    /// <param name="frames">0 for down and up within one frame</param>
+    /// <param name="frames">how long the finger stays down; 0 to lift it in the same frame</param>
     public void Hold(Vector2 at, int frames)
     {
         Input.Press(at);
@@ -53,7 +55,7 @@ sealed class Finger(Action wait)
         Wait();
     }
 
-    /// <param name="isFlung">false to come to rest before letting go</param>
+    /// <param name="isFlung">whether the finger is still moving when it lets go</param>
     public void Drag(Vector2 from, Vector2 to, int frames, bool isFlung = true)
     {
         Input.Press(from);

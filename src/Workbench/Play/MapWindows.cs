@@ -3,10 +3,10 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The gallery's windows, opened over a map that is being played.</summary>
+/// <summary>Opens the windows of the gallery's pages over a map that is being played.</summary>
 static class MapWindows
 {
-    /// <summary>Pages that are left out, by the beginnings of their names, and why.</summary>
+    /// <summary>How the names of pages begin that are left out, and why they are.</summary>
     static readonly Dictionary<string, string> notMetOnMap = new()
     {
         ["card:skins"] = "shows a coat that nobody sells",
@@ -19,12 +19,17 @@ static class MapWindows
     public static IReadOnlyList<string> Names =>
         [.. Gallery.PagesOfKind<MapPage>().Where(static page => !notMetOnMap.Keys.Any(page.StartsWith))];
 
-    /// <summary>Whether an error comes from a page, and not from the game: some pages count on a new player and a bare map.</summary>
-    public static bool IsFaultOfPage(Exception error) =>
-        new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace ?? "")
-            .FirstOrDefault(static it => it.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)) == typeof(MapPage).Namespace;
+    /// <summary>
+    /// Whether an error comes from a page of the gallery, and not from the game. Some pages expect a new player and an empty map.
+    /// </summary>
+    public static bool IsFaultOfPage(Exception error)
+    {
+        var namespaces = new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace ?? "");
+        string? innermostOfOurs = namespaces.FirstOrDefault(static it => it.StartsWith(nameof(Skelmoor), StringComparison.Ordinal));
+        return innermostOfOurs == typeof(MapPage).Namespace;
+    }
 
-    /// <returns>false if the page can't be had over this map; it may have left a window half open</returns>
+    /// <returns>false if the page can't be opened over this map. A window may be half open then</returns>
     public static bool TryOpen(string name)
     {
         var page = (MapPage)Gallery.Make(name);
@@ -34,7 +39,7 @@ static class MapWindows
         }
         catch (Exception)
         {
-            // it finds another player than it wants
+            // the page expects another player
             return false;
         }
         try

@@ -4,25 +4,31 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Watches a played game: counts what happens, and notices errors, locked screens, loot out of reach and bars that show a wrong amount.
+/// Watches a game that is played. It counts battles and screens, and finds errors, locked screens, covered loot and bars that show a wrong
+/// amount.
 /// </summary>
 sealed class PlayWatch
 {
-    /// <summary>The longest that nothing may change, in unscaled seconds: a game that the player hurries counts many more.</summary>
+    /// <summary>Unscaled seconds after which a game counts as locked if nothing changes or nothing can be pressed.</summary>
     const double LongestStandstill = 60;
 
-    /// <summary>How long a bar may still count, or wait for something that flies.</summary>
+    /// <summary>Seconds for which a bar may show a wrong amount while it counts, or while a reward flies to it.</summary>
     const double LongestFlight = 5;
 
     /// <summary>
-    /// Seconds without anything to press after which each frame is looked at: what comes and goes may miss every usual look.
+    /// Seconds without a button after which each frame is searched for one. A button that comes and goes may be missed by the usual looks.
     /// </summary>
     const double LongestInattention = 20;
 
-    const int FramesBetweenLooks = 60, FramesBetweenLootLooks = 10, CallsOfCause = 4;
+    const int FramesBetweenLooks = 60, FramesBetweenLootLooks = 10;
+
+    /// <summary>How many of an error's innermost calls are printed.</summary>
+    const int CallsOfCause = 4;
 
     readonly Trail trail = new();
     readonly Dictionary<string, int> faults = [];
+
+    /// <summary>The bars that show a wrong amount: since when, and what they show.</summary>
     readonly Dictionary<SceneObject, (double Time, string Shown)> liesSince = [];
     readonly HashSet<Type> seenScreens = [];
     readonly HashSet<GameController.Mode> seenModes = [];
@@ -37,15 +43,15 @@ sealed class PlayWatch
 
     public PlayWatch() => Log.Received += Note;
 
-    /// <summary>What led to a fault, printed below it.</summary>
+    /// <summary>Returns what led to a fault. It is printed below the fault.</summary>
     public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
     /// <summary>Whether the player wants to leave; else a game that ends is a fault.</summary>
     public bool MayQuit { get; set; }
 
     /// <summary>
-    /// Whether a tool gives the player things without a screen, or closes screens whose rewards still fly. Bars and items aren't checked
-    /// then.
+    /// Whether a tool gives the player things without a screen, or closes screens whose rewards still fly. Then bars and items aren't
+    /// checked.
     /// </summary>
     public bool HasPatron { get; set; }
 
@@ -62,16 +68,23 @@ sealed class PlayWatch
     public int Battles => won + lost + left + others;
 
     /// <summary>The missions that were lost most often.</summary>
-    public string HardestMissions =>
-        string.Join(", ", lostMissions.OrderByDescending(static it => it.Value).Take(12).Select(static it => $"{it.Key} {it.Value} times"));
+    public string HardestMissions
+    {
+        get
+        {
+            var hardest = lostMissions.OrderByDescending(static it => it.Value).Take(12);
+            return string.Join(", ", hardest.Select(static it => $"{it.Key} {it.Value} times"));
+        }
+    }
 
     public IEnumerable<GameController.Mode> ModesNotFought =>
         BattleMode.Examples.Values.Where(static it => !it.IsMeasurement).Select(static it => it.Id).Except(seenModes);
 
-    /// <summary>The screens that were never opened. All are found by their class, so that a new one stands out.</summary>
+    /// <summary>The screens that were never opened.</summary>
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
 
-    public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; never: {string.Join(' ', UnseenScreens.Select(static it => it.Name))}";
+    public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; "
+        + $"never: {string.Join(' ', UnseenScreens.Select(static it => it.Name))}";
 
     static IEnumerable<Type> AllScreens => typeof(CommonMenu).Assembly.GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor));
@@ -159,7 +172,8 @@ sealed class PlayWatch
     /// </summary>
     void LookForStandstill()
     {
-        int tick = battleState == GameController.BattleStateEnum.InProgress ? battle?.Tick ?? 0 : 0;
+        bool isFighting = battle is not null && battleState == GameController.BattleStateEnum.InProgress;
+        int tick = isFighting ? battle!.Tick : 0;
         var sight = (Game.Instance.SceneController, MenuManager.Instance?.CurrentMenu, tick);
         if (sight != lastSight)
             changedAt = now;
@@ -197,8 +211,9 @@ sealed class PlayWatch
 
     void LookAtBars()
     {
-        // What lies in a box's chests is the player's already, and flies to the bars when the screen is left.
-        if (MenuManager.Instance?.Object.GetInChildren<ChestPlace>().FindAll(static it => it.Object.Children.Count > 0).Count > 0)
+        // The player already owns what lies in open chests, but it flies to the bars only when he leaves the screen.
+        var chests = MenuManager.Instance?.Object.GetInChildren<ChestPlace>() ?? [];
+        if (chests.Exists(static it => it.Object.Children.Count > 0))
         {
             liesSince.Clear();
             return;
@@ -212,10 +227,10 @@ sealed class PlayWatch
                     MoneyManager.Instance.CurrencyAmount(bar.Currency) - HeldBack(bar));
             foreach (var bar in root.GetInChildren<WaterBar>())
                 Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label.Object, bar.ResourceInfo.Resource);
-            foreach (var text in root.GetInChildren<CountingText>()
-                .Where(static it => it.Object.Parent.FindChild("icons/award_coins") != null))
+            foreach (var text in root.GetInChildren<CountingText>())
             {
-                if (text.Object.Parent.Name == "amount bar")
+                var bar = text.Object.Parent;
+                if (bar.Name == "amount bar" && bar.FindChild("icons/award_coins") != null)
                     Compare("coins", text.Object, MoneyManager.Instance.Coins);
             }
         }
@@ -236,12 +251,15 @@ sealed class PlayWatch
             liesSince.Remove(text);
             return;
         }
-        // what flies rests in a pause, and one gift may follow another: only a bar that has come to rest can lie
+        // A bar that still changes is counting, so its time begins anew. Rewards don't fly in a pause, so it is the game's time.
         if (!liesSince.TryGetValue(text, out var since) || since.Shown != shown)
+        {
             liesSince[text] = (Clock.Scaled, shown);
+        }
         else if (Clock.Scaled - since.Time > LongestFlight)
         {
             Add($"bar: {what} shows {shown}, but there are {owned}, in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
+            // reported once
             liesSince[text] = (double.PositiveInfinity, shown);
         }
     }
@@ -256,9 +274,12 @@ sealed class PlayWatch
             Add(error == null ? $"{type}: {text}" : $"{type}: {text} {CauseOf(error)}");
     }
 
-    /// <summary>Returns the error's type and innermost calls: the same error from elsewhere is another fault.</summary>
-    static string CauseOf(Exception error) =>
-        $"({error.GetType().Name} in {string.Join(" < ", new StackTrace(error).GetFrames().Take(CallsOfCause).Select(Describe))})";
+    /// <summary>Returns the error's type and innermost calls. The same error from elsewhere counts as another fault.</summary>
+    static string CauseOf(Exception error)
+    {
+        var calls = new StackTrace(error).GetFrames().Take(CallsOfCause).Select(Describe);
+        return $"({error.GetType().Name} in {string.Join(" < ", calls)})";
+    }
 
     static string Describe(StackFrame call) => call.GetMethod() is { } method ? $"{method.DeclaringType?.Name}.{method.Name}" : "?";
 
@@ -266,7 +287,10 @@ sealed class PlayWatch
     public void Add(string fault)
     {
         faults[fault] = faults.GetValueOrDefault(fault) + 1;
-        if (faults[fault] == 1)
-            Console.WriteLine(string.Join("\n    ", Circumstances().Prepend($"after {Clock.Unscaled:0} s: {fault}")));
+        if (faults[fault] > 1)
+            return;
+        Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
+        foreach (string circumstance in Circumstances())
+            Console.WriteLine("    " + circumstance);
     }
 }

@@ -2,11 +2,11 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Taps, drags and presses Escape without a plan, mostly where there is something to click.</summary>
+/// <summary>Taps, drags and presses keys at random, mostly where there is something to press.</summary>
 sealed class RandomInput(Dice dice, Finger finger)
 {
     /// <summary>
-    /// In a fight, the chances to press anything but a card, and to press Escape: rare enough to see the end of most battles.
+    /// In a fight, the chances to press another button than a card, and to press Escape. They are small, so that most fights reach an end.
     /// </summary>
     const float ChanceOfOtherButton = 0.003f, ChanceOfEscape = 0.03f;
 
@@ -14,11 +14,11 @@ sealed class RandomInput(Dice dice, Finger finger)
     const int LongestRest = 45;
 
     /// <summary>
-    /// How often the player leaves a pause at once. If any button there might be pressed, no battle would last to its end.
+    /// How often the player leaves a pause at once. The other buttons there would end most battles.
     /// </summary>
     const float ChanceToLeavePause = 0.85f;
 
-    /// <summary>How often the player leaves the keyboard for a while, which is how battles are lost.</summary>
+    /// <summary>How often the player does nothing for a while in a fight, so that some are lost.</summary>
     const float ChanceOfBreak = 0.002f;
     const int BreakFrames = 100 * 60;
 
@@ -26,7 +26,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     const float ChanceOfTile = 0.2f;
 
     /// <summary>
-    /// Gestures after which the player wants to leave all screens: the shop has so many buttons that he would never get out.
+    /// Gestures after which the player begins to leave all screens. The shop has so many buttons that he would never find the way out.
     /// </summary>
     const int MostGesturesIndoors = 25;
 
@@ -46,7 +46,7 @@ sealed class RandomInput(Dice dice, Finger finger)
         var screen = MenuManager.Instance?.CurrentMenu;
         gesturesIndoors = IsFighting || WholeGame.IsMapIdle ? 0 : gesturesIndoors + 1;
         bool isBored = gesturesIndoors > MostGesturesIndoors && dice.Happens(0.5f);
-        // any other tap might say yes, and the hour would be over
+        // a tap might say yes, which would end the trial
         bool isAskedToQuit = screen is QuitConfirmMenu;
         if (isBored || isAskedToQuit || screen is PauseMenu && dice.Happens(ChanceToLeavePause))
         {
@@ -56,7 +56,7 @@ sealed class RandomInput(Dice dice, Finger finger)
         }
         if (IsFighting && dice.Happens(ChanceOfBreak))
             WaitIdly();
-        var target = ChooseTile() ?? (ChooseButton() is { } button ? Finger.MiddleOf(button.Object) : AnyPlace);
+        var target = ChooseTile() ?? ChooseButton() ?? AnyPlace;
         switch (dice.Percent())
         {
             case < 60:
@@ -105,12 +105,12 @@ sealed class RandomInput(Dice dice, Finger finger)
             finger.Press(dice.Any(keys));
     }
 
-    Selectable? ChooseButton()
+    Vector2? ChooseButton()
     {
         var all = Finger.FindButtons();
         if (IsFighting && !dice.Happens(ChanceOfOtherButton))
             all = [.. all.Where(static it => it.Object.GetInParents<CommonHireButton>() != null)];
-        return all.Count == 0 ? null : dice.Any(all);
+        return all.Count == 0 ? null : Finger.MiddleOf(dice.Any(all).Object);
     }
 
     void PressEscape() => finger.Press(Key.Escape);

@@ -20,6 +20,7 @@ sealed class Trail
         Add(battle.UnitRegister.RightUnits.Count);
     }
 
+    /// <summary>Mixes a number into the sum, as the FNV-1a hash does.</summary>
     void Add(int value) => sum = (sum ^ (uint)value) * 16777619;
 
     /// <summary>Returns the sum, with the state of the random numbers. Call it once, at the end.</summary>

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How far chance may have moved what was measured by fights. Some of many figures miss by luck alone, so whatever misses is measured
-/// again, by more battles, and is off only if those leave no doubt.
+/// How far a figure that was measured by fights may be from the truth by chance. A figure that misses its target is measured again with
+/// more battles, and counts as off only if these leave no doubt.
 /// </summary>
 static class Doubt
 {
@@ -10,12 +10,12 @@ static class Doubt
     public const int Times = 5;
 
     /// <summary>
-    /// The standard errors that count as doubt. A run judges a thousand figures, and hardly one of them is farther from the truth.
+    /// How many standard errors count as doubt. Of a thousand figures hardly three are farther from the truth.
     /// </summary>
     const double Errors = 3;
 
-    /// <summary>Measures something, and again by more battles if the first result isn't right.</summary>
-    /// <param name="measure">gets by how many times the usual battles</param>
+    /// <summary>Measures something, and again with more battles if the first result isn't right.</summary>
+    /// <param name="measure">is told how many times the usual battles to take</param>
     public static async Task<T> MeasureTwice<T>(Func<int, Task<T>> measure, Predicate<T> isRight)
     {
         var found = await measure(1);
@@ -23,10 +23,11 @@ static class Doubt
     }
 
     /// <summary>
-    /// The doubt of a share of wins, in percent points. A few fights that were all won don't prove that none is ever lost.
+    /// The doubt of a share of wins, in percent points.
     /// </summary>
     public static double OfWins(int wins, int battles)
     {
+        // one more win and one more defeat: a few fights that were all won don't prove that none is ever lost
         double share = (wins + 1.0) / (battles + 2);
         return 100 * Errors * Math.Sqrt(share * (1 - share) / battles);
     }
@@ -37,7 +38,8 @@ static class Doubt
         if (values.Count < 2)
             return double.PositiveInfinity;
         double mean = values.Average();
-        return Errors * Math.Sqrt(values.Sum(it => (it - mean) * (it - mean)) / (values.Count - 1) / values.Count);
+        double variance = values.Sum(it => (it - mean) * (it - mean)) / (values.Count - 1);
+        return Errors * Math.Sqrt(variance / values.Count);
     }
 
     /// <summary>The doubt of the difference between two figures that were measured apart.</summary>

@@ -3,15 +3,19 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Prints how much more often a good deck and random ones win with each card, and which cards add nothing or too much.</summary>
+/// <summary>Prints what each card adds to a good deck and to random decks, and "off" where that is too little or too much.</summary>
 static class Weigh
 {
-    /// <summary>Percent points. Below the least the card is useless, beyond the most every deck would need it.</summary>
+    /// <summary>
+    /// What a card should add to a good deck, in percent points. With less it is useless, and with more every deck would need it.
+    /// </summary>
     const double Least = -5, Most = 35;
-    static readonly Band worthInRandom = new(-12, 20);
 
-    /// <summary>The most for an item, which may be the only one in a deck: without it rage is good for the roof gun alone.</summary>
-    const double MostForThing = 60;
+    /// <summary>The most that an item should add. Without the only item of a deck, rage would be good for the roof gun alone.</summary>
+    const double MostForItem = 60;
+
+    /// <summary>What a card should add to random decks, in percent points.</summary>
+    static readonly Band worthInRandom = new(-12, 20);
 
     public static int? Run(string[] words)
     {
@@ -37,6 +41,7 @@ static class Weigh
         Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
 
+        // also counts the gain if it is off
         string Judge(Measured gain)
         {
             if (gain.IsOff)
@@ -45,15 +50,22 @@ static class Weigh
         }
     }
 
-    static double MostFor(CreatureType card) => UnitsManager.IsHumanItem(card) ? MostForThing : Most;
+    static double MostFor(CreatureType card) => UnitsManager.IsHumanItem(card) ? MostForItem : Most;
 
-    /// <summary>The units that a player can have.</summary>
+    /// <summary>The people that a player can have.</summary>
     public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
         .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
 
-    /// <summary>All people and things that can sit in a deck.</summary>
-    public static IEnumerable<CreatureType> Cards => Passengers.Select(static it => it.UnitId)
-        .Concat(UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).Where(UnitsManager.IsHumanItem)).Distinct();
+    /// <summary>All people and items that a deck can hold.</summary>
+    public static IEnumerable<CreatureType> Cards
+    {
+        get
+        {
+            var people = Passengers.Select(static it => it.UnitId);
+            var items = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).Where(UnitsManager.IsHumanItem);
+            return people.Concat(items).Distinct();
+        }
+    }
 
     static void Print(FormattableString line) => Console.WriteLine(line.ToString(CultureInfo.InvariantCulture));
 }

@@ -11,38 +11,43 @@ static class WeighPowers
 {
     public const string Word = "powers";
 
-    /// <summary>Below the least a power isn't worth its price, beyond the most no deck could do without it.</summary>
+    /// <summary>
+    /// What a power should add, in percent points. With less it isn't worth its price, and with more every deck would need it.
+    /// </summary>
     static readonly Band worthOfPower = new(2, 45);
 
-    /// <summary>What the roof gun should add for a player who also uses items.</summary>
+    /// <summary>What the roof gun should add for a player who also uses items, in percent points.</summary>
     static readonly Band worthOfGun = new(4, 15);
 
-    /// <summary>Without items the gun must be worth at least this share of what they are: rage has two uses.</summary>
+    /// <summary>
+    /// What the gun alone should add at least, as a share of what items alone add. Rage pays for both, and each should be a good use.
+    /// </summary>
     const double LeastOfItems = 0.5;
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
-    /// <summary>With levels to spare a deck wins without a gun.</summary>
+    /// <summary>How many levels too low the cards are. With the right levels a deck wins without a gun.</summary>
     const int LevelsShort = 2;
 
-    /// <summary>People whose power only helps others, each with one of those.</summary>
+    /// <summary>People whose power only helps others, each with somebody whom it helps.</summary>
     static readonly Dictionary<CreatureType, CreatureType> helped = new() { [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier };
 
-    /// <param name="words">whose powers; none for all of them and the gun</param>
+    /// <param name="words">the people whose powers are weighed; none for all people and the gun</param>
     public static int? Run(string[] words)
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        CreatureType[] people = [.. Weigh.Passengers.Select(static it => it.UnitId)
-            .Where(it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it) && (words.Length == 0 || words.Contains($"{it}")))];
+        var withPower = Weigh.Passengers.Select(static it => it.UnitId).Where(SpecialPowerManager.Instance.IsSpecialPowerAvailable);
+        CreatureType[] people = [.. withPower.Where(it => words.Length == 0 || words.Contains($"{it}"))];
         if (people.Length < words.Length)
             return null;
         using var crew = new FightCrew();
-        // the last boss asks for somebody of his own
+        // the last boss can't be beaten without a certain person
         var missions = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int misses = words.Length == 0 ? WeighGun(crew, missions) : 0;
         Console.WriteLine($"{"won by few cards",-20} {"power",-24} without  with");
-        foreach (var (who, without, with) in Task.WhenAll(people.Select(it => Measure(crew, it, missions[^MissionsForPowers..]))).Result)
+        var lastMissions = missions[^MissionsForPowers..];
+        foreach (var (who, without, with) in Task.WhenAll(people.Select(it => Measure(crew, it, lastMissions))).Result)
         {
             var power = SpecialPowerManager.Instance.GetPowerData(who)!.PowerType;
             misses += Print($"{who,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.MoreThan(without, worthOfPower));
@@ -52,6 +57,7 @@ static class WeighPowers
         return misses + errors == 0 ? 0 : 1;
     }
 
+    /// <summary>Prints what the roof gun adds, alone and beside items. Returns how many of the two figures are off.</summary>
     static int WeighGun(FightCrew crew, IReadOnlyList<MissionInfo> missions)
     {
         var (items, both) = Compare(Policy.Gunless, Policy.Plain, worthOfGun).Result;
@@ -66,8 +72,12 @@ static class WeighPowers
             async times => (Without: await Fight(without, SeedsForGun * times), With: await Fight(with, SeedsForGun * times)),
             it => it.With.MoreThan(it.Without, worth).IsRight);
 
-        async Task<WinShare> Fight(Policy player, int seeds) => WinShare.Of(await Task.WhenAll(missions.Select(it =>
-            Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds))));
+        async Task<WinShare> Fight(Policy player, int seeds)
+        {
+            var scores = missions.Select(it =>
+                Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds));
+            return WinShare.Of(await Task.WhenAll(scores));
+        }
     }
 
     /// <summary>Measures how often a deck of few cards wins without a unit's special power, and with it.</summary>
@@ -79,16 +89,24 @@ static class WeighPowers
             static it => it.With.MoreThan(it.Without, worthOfPower).IsRight);
         return (who, without, with);
 
-        async Task<WinShare> Fight(CreatureType[] powers, int times) => WinShare.Of(await Task.WhenAll(missions.Select(mission =>
+        async Task<WinShare> Fight(CreatureType[] powers, int times)
         {
-            var usual = MissionPlan.Of(mission);
-            var other = usual.Deck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
-            CreatureType[] deck = [who, other, CreatureType.item_barrel];
-            if (helped.TryGetValue(who, out var friend))
-                deck = [.. deck, friend];
-            var plan = new MissionPlan(usual.Level, usual.BusLevel, deck) { Powers = powers };
-            return Score.Measure(crew, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
-        })));
+            var scores = missions.Select(mission =>
+            {
+                var usual = MissionPlan.Of(mission);
+                var plan = new MissionPlan(usual.Level, usual.BusLevel, FewCards(who, usual.Deck)) { Powers = powers };
+                return Score.Measure(crew, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
+            });
+            return WinShare.Of(await Task.WhenAll(scores));
+        }
+    }
+
+    /// <summary>Returns a deck of a person, somebody of the usual deck who fights in the other way, and a barrel.</summary>
+    static CreatureType[] FewCards(CreatureType who, IReadOnlyList<CreatureType> usual)
+    {
+        var other = usual.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
+        CreatureType[] deck = [who, other, CreatureType.item_barrel];
+        return helped.TryGetValue(who, out var friend) ? [.. deck, friend] : deck;
     }
 
     /// <returns>1 if the gain is off</returns>

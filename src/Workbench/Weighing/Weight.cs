@@ -5,28 +5,28 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>By how many percent points a good deck wins more often with a card than with an empty seat.</summary>
-/// <param name="Level">everybody's level when the card opens</param>
-/// <param name="AtOpening">what the card adds in the missions that follow</param>
-/// <param name="AtEnd">what the card adds in the last missions of the campaign</param>
+/// <param name="Level">the level of all cards when this one opens</param>
+/// <param name="AtOpening">the gain in the missions after that</param>
+/// <param name="AtEnd">the gain in the last missions of the campaign</param>
 sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured AtEnd)
 {
     const int Missions = 12, Seeds = 10;
 
-    /// <summary>With levels to spare a deck wins with any cards.</summary>
+    /// <summary>How many levels too low the cards are. With the right levels a deck wins with any cards.</summary>
     const int LevelsShort = 2;
 
     /// <summary>The first mission with enough cards for a good deck.</summary>
     const int FirstMission = 201;
 
-    /// <summary>The first mission in which units from bundles and events are weighed: the campaign has none that opens them.</summary>
-    const int MissionOfGuests = 301;
+    /// <summary>The first mission in which cards from bundles and events are weighed, since no mission opens them.</summary>
+    const int FirstMissionOfBought = 301;
 
     /// <summary>Scores of decks with an empty seat, which are the same for every card that might take it.</summary>
     static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Band worth)
     {
-        // the last boss needs an opponent of its own
+        // the last boss can't be beaten without a certain person
         var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int opening = Math.Max(FirstMission, FindOpening(card));
         int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
@@ -37,13 +37,19 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
             Doubt.MeasureTwice(times => Compare(crew, card, missions, Seeds * times, worth), static it => it.IsRight);
     }
 
+    /// <summary>Returns the first mission for which a player can have this card.</summary>
     static int FindOpening(CreatureType card) => UnitsManager.IsHumanItem(card)
         ? Career.Usual.Arrivals.First(it => it.Value.Open.Contains(card)).Key
-        : Career.Usual.Openings.GetValueOrDefault(card, MissionOfGuests);
+        : Career.Usual.Openings.GetValueOrDefault(card, FirstMissionOfBought);
 
     static async Task<Measured> Compare(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band worth)
     {
-        var pairs = await Task.WhenAll(missions.Select(async mission =>
+        var pairs = await Task.WhenAll(missions.Select(CompareIn));
+        var with = WinShare.Of([.. pairs.Select(static it => it.With)]);
+        var without = WinShare.Of([.. pairs.Select(static it => it.Without)]);
+        return with.MoreThan(without, worth);
+
+        async Task<(Score With, Score Without)> CompareIn(MissionInfo mission)
         {
             var plan = MissionPlan.Of(mission).ShortBy(LevelsShort);
             CreatureType[] others = [.. plan.Deck.Except([card, SeatOf(card, plan.Deck)])];
@@ -53,12 +59,10 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
             Task<Score> Fight(CreatureType[] deck) =>
                 Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck),
                     CardPlayer.Policy.Plain, firstSeed: 1, seeds);
-        }));
-        return WinShare.Of([.. pairs.Select(static it => it.With)])
-            .MoreThan(WinShare.Of([.. pairs.Select(static it => it.Without)]), worth);
+        }
     }
 
-    /// <summary>Returns the card that makes room: one of the same kind, or the card itself if it is in the deck already.</summary>
+    /// <summary>Returns the card of a deck that this one replaces: the last of its kind, or the card itself if it is in the deck.</summary>
     static CreatureType SeatOf(CreatureType card, IReadOnlyList<CreatureType> deck) =>
         deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
 
