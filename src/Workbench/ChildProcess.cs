@@ -3,9 +3,7 @@ using System.Text.Json;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Runs this program a second time and reads its answer. The game's state is static, so two games need two processes.
-/// </summary>
+/// <summary>Runs this program a second time and reads its answer. The game's state is static, so two games need two processes.</summary>
 static class ChildProcess
 {
     const string AnswerMark = "answer ";
@@ -33,7 +31,7 @@ static class ChildProcess
         child.WaitForExit();
     }
 
-    /// <summary>Runs the workbench with these words, and returns its answer. Whatever else it prints is printed here, too.</summary>
+    /// <summary>Runs the workbench with these words, and returns its answer. Prints all else that it prints.</summary>
     /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
     public static T Ask<T>(params string[] words)
     {

@@ -12,10 +12,7 @@ public static class ConfigBench
     /// <summary>Milliseconds of the first reading in this process, as at a start of the game.</summary>
     static readonly Lazy<double> first = new(ReadAndApply);
 
-    /// <summary>
-    /// Milliseconds for the game's own table and all its readers. A start reads it twice. This measures the second time, since the first
-    /// mostly waits for the code to be compiled.
-    /// </summary>
+    /// <summary>Milliseconds for the game's own table at the second reading. The first mostly waits for the code to be compiled.</summary>
     public static double ApplyOwnTable()
     {
         byte[] json = Assets.ReadBytes(WebConfigLoader.DefaultConfig);

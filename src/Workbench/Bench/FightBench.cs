@@ -57,7 +57,6 @@ static class FightBench
         return bytes[QuietFrames / 2];
     }
 
-    /// <param name="people">between which places along the road the player's people stand</param>
     static void FillRoad(Spread people, Spread zombies)
     {
         var mission = MissionsStorage.Instance.Missions[MissionId];

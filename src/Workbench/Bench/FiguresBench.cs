@@ -8,9 +8,7 @@ public static class FiguresBench
     const int Crowd = 80;
     const int Frames = 3000;
 
-    /// <summary>
-    /// Milliseconds to pose 80 figures and collect their parts and shadows for a frame, without drawing them.
-    /// </summary>
+    /// <summary>Milliseconds to pose 80 figures and collect their parts and shadows for a frame, without drawing them.</summary>
     public static double PoseAndCollect()
     {
         Frame.Reset();

@@ -2,7 +2,6 @@ using System.Diagnostics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures what moving objects cost.</summary>
 static class ObjectsBench
 {
     const int Objects = 5000;

@@ -6,16 +6,9 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures whole frames with all that a player sees, the graphics driver's work included.</summary>
 static class PictureBench
 {
-    // what the made-up picture holds
     const int Figures = 80, InterfacePictures = 150, Letters = 600;
-
-    /// <summary>Frames of which the median is taken.</summary>
     const int Frames = 60;
-
-    /// <summary>Frames of a page of the gallery that are measured.</summary>
     const int PageFrames = 300;
-
-    /// <summary>When the measured moment of these pages begins.</summary>
     const double FinaleSeconds = 195, ThrongSeconds = 35;
 
     /// <summary>Milliseconds of the median frame of a made-up picture as full as that of a battle.</summary>
@@ -35,9 +28,7 @@ static class PictureBench
         return times[Frames / 2];
     }
 
-    /// <summary>
-    /// Milliseconds within which 95 of 100 frames are done, shortly before the last wave of a real battle.
-    /// </summary>
+    /// <summary>Milliseconds within which 95 of 100 frames are done, shortly before the last wave of a real battle.</summary>
     public static double LateFight() => Play("wave", static page => page.SecondsBeforeShot);
 
     /// <summary>As <see cref="LateFight"/>, while the last wave of the first set's last mission is on the road.</summary>
@@ -63,7 +54,7 @@ static class PictureBench
     /// <summary>As <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
     public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
 
-    /// <summary>Milliseconds that drops, puddles and reflections add to the median frame. Each frame is drawn with and without.</summary>
+    /// <summary>Milliseconds that drops, puddles and reflections add to the median frame.</summary>
     public static double Rain()
     {
         Frame.Reset();

@@ -8,13 +8,12 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures how long a player who has won the first set waits for the map and for a battle. Fades aren't counted.</summary>
 static class ScenesBench
 {
-    /// <summary>How the line begins in which the game prints the seconds of its start.</summary>
     const string MapStands = "The map stands ";
     const int MissionsOfSet = 12;
 
     static (double ToBattle, double ToMap, double Start)? measured;
 
-    /// <summary>Seconds of each way. They are measured once, since later everything is compiled and loaded.</summary>
+    /// <summary>Measured once, since later everything is compiled and loaded.</summary>
     public static (double ToBattle, double ToMap, double Start) Seconds => measured ??= Measure();
 
     static (double, double, double) Measure()

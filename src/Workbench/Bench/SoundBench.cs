@@ -2,7 +2,6 @@ using System.Diagnostics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures what mixing the sounds of a loud fight costs.</summary>
 static class SoundBench
 {
     const int Sources = 32;
@@ -11,7 +10,7 @@ static class SoundBench
     /// <summary>How much sound a device asks for at a time.</summary>
     const int FramesAtOnce = 512;
 
-    /// <summary>Returns how many percent of a processor's core it takes to mix 32 sounds while they play.</summary>
+    /// <summary>Returns how much of a core it takes to mix 32 sounds.</summary>
     public static double PercentOfACore()
     {
         Frame.Reset();
@@ -26,7 +25,7 @@ static class SoundBench
         return busy / Seconds * 100;
     }
 
-    /// <summary>Plays half a second in a loop. Its rate isn't the mixer's, which makes mixing slower.</summary>
+    /// <summary>Plays half a second in a loop, at a rate that isn't the mixer's.</summary>
     static void Play(float pitch)
     {
         const int rate = 44100;

@@ -9,10 +9,7 @@ static class SyncBench
 {
     static double? longest;
 
-    /// <summary>
-    /// Milliseconds of the longest frame during a player's first sync, and during one after earning something. Drawing isn't counted. It is
-    /// measured once, since later all code is compiled.
-    /// </summary>
+    /// <summary>Milliseconds of the longest frame, without drawing. Measured once, since later all code is compiled.</summary>
     public static double LongestFrame() => longest ??= Measure();
 
     static double Measure()

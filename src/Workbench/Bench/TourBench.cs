@@ -9,7 +9,6 @@ static class TourBench
     /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
-    /// <summary>How long each page is shown, in frames: half a second.</summary>
     const int FramesOfAVisit = 30;
 
     /// <summary>Every how many frames one is drawn. Without a graphics card drawing takes longest.</summary>
@@ -30,10 +29,7 @@ static class TourBench
 
     public static double MegabytesAfterTwoRounds() => rounds.Value.Second.Megabytes;
 
-    /// <summary>
-    /// Milliseconds to the first frame of the slowest battle in the second round. By then the code is compiled, but each set's textures are
-    /// read again.
-    /// </summary>
+    /// <summary>Milliseconds to the first frame of the slowest battle in the second round, when the code is compiled.</summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
     /// <summary>Memory after two hours of the game, three rounds through all scenes, in percent of that after the first round.</summary>
@@ -81,7 +77,6 @@ static class TourBench
     /// <summary>Whether the battle is over. It would go on to the map, which the gallery doesn't have.</summary>
     static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
 
-    /// <summary>Opens a page, plays it for a while without drawing, and then shows it.</summary>
     /// <param name="seconds">how long it is played without drawing</param>
     /// <returns>milliseconds to the first frame</returns>
     static double Visit(string page, double seconds = 0)

@@ -6,17 +6,12 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures how long the player waits for each window that a page of the gallery opens over the map.</summary>
 static class WindowsBench
 {
-    /// <summary>How many frames a page has to open its window.</summary>
     const int MostFrames = 45;
-
-    /// <summary>How many of the slowest windows are printed.</summary>
     const int PrintedWindows = 5;
 
     static double? slowest;
 
-    /// <summary>
-    /// Milliseconds of the frame in which the slowest window opens. It is measured once, since later all code is compiled.
-    /// </summary>
+    /// <summary>Milliseconds of the frame in which the slowest window opens. Measured once, since later all code is compiled.</summary>
     public static double SlowestFirstFrame() => slowest ??= Measure();
 
     static double Measure()
@@ -34,7 +29,7 @@ static class WindowsBench
     static double FirstFrame(string page)
     {
         Frame.Reset();
-        // The game also does this between two scenes. Otherwise the last page's garbage might be collected during this measurement.
+        // as the game does between two scenes; otherwise the last page's garbage might be collected during the measurement
         GC.Collect();
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBare: true);

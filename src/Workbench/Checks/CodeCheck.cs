@@ -14,12 +14,11 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static partial class CodeCheck
 {
-    /// <summary>All that stands between quotes in the game's code.</summary>
     static readonly Lazy<string[]> literals = new(() => [.. ReadLiterals(typeof(Game).Assembly).Distinct()]);
 
     static readonly Type[] soundTypes = [typeof(SoundClip), typeof(SoundClip[]), typeof(SoundList)];
 
-    /// <summary>The sounds of all sound sets. The field of a sound has the name of its file.</summary>
+    /// <summary>The fields of all sound sets. Each has the name of its file.</summary>
     static IEnumerable<string> SoundNames
     {
         get
@@ -84,7 +83,7 @@ static partial class CodeCheck
     static bool IsPutTogether(string file) =>
         literals.Value.Any(it => SoundBeginning().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
 
-    /// <summary>Returns all texts between quotes that the compiler has stored in an assembly.</summary>
+    /// <summary>Returns all texts between quotes in an assembly's code.</summary>
     static IEnumerable<string> ReadLiterals(Assembly assembly)
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));

@@ -1,9 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Finds texts that lie under a button, under the arrow of a balloon, or under rewards that flew before the window opened. Finds balloons
-/// that hide a text, a button, an icon or a face.
-/// </summary>
+/// <summary>Finds texts that are covered, and balloons that hide a text, a button, an icon or a face.</summary>
 static class HidingCheck
 {
     /// <summary>Units by which things may overlap: pictures have rims, and letters stand in boxes with some air.</summary>
@@ -33,7 +30,7 @@ static class HidingCheck
         }
     }
 
-    /// <summary>Whether the same words are drawn again over these, as on the load screen, where a light uncovers brighter ones.</summary>
+    /// <summary>Whether brighter words are drawn over these, as on the load screen.</summary>
     static bool IsWrittenAgain(PageTexts page, PageTexts.Text text) =>
         page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
 

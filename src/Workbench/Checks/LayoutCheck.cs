@@ -5,9 +5,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks how texts lie on the pages of the gallery, in every language, at the smallest and the usual size of the window. Nothing may hide
-/// a text (<see cref="HidingCheck"/>). A translation must stay in the picture that holds the English text, touch nothing that the English
-/// text doesn't touch, and be large enough to read.
+/// Checks the texts on the pages of the gallery, in every language and two sizes of the window. Nothing may hide a text (<see
+/// cref="HidingCheck"/>). A translation must stay in its box, touch nothing that the English text doesn't touch, and be large enough.
 /// </summary>
 static partial class LayoutCheck
 {
@@ -111,7 +110,6 @@ static partial class LayoutCheck
 
     static bool IsFighting => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
 
-    /// <summary>Returns what is wrong with the texts of a translated page, beside the same page in English.</summary>
     static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts translated)
     {
         var boxes = english.Texts.ToDictionary(static it => it.Key, it => BoxOf(english, it.Key, it.Value.Letters));
@@ -165,10 +163,9 @@ static partial class LayoutCheck
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
             && Overhang(letters, box.Value) <= Slack && letters.Top - box.Value.Top <= Slack)
-        // the longest path is the innermost picture
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
-    /// <summary>Returns by how many units an area sticks out of another. Accents may stick out at the top and the bottom.</summary>
+    /// <summary>By how many units letters stick out. Accents may, at the top and the bottom.</summary>
     static float Overhang(Area inner, Area outer) => Math.Max(
         Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
         Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
@@ -176,8 +173,7 @@ static partial class LayoutCheck
     static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > TitleAccent };
 
     /// <summary>
-    /// Returns the key of the text behind these words; null if there is none. The page may show only a part of the text, in capitals, and
-    /// with its gaps filled. The part with the most letters fits best.
+    /// Returns the key of the text behind these words; null if there is none. Its gaps may be filled, and it may be in capitals or cut off.
     /// </summary>
     static string? KeyOf(string words)
     {
@@ -199,7 +195,6 @@ static partial class LayoutCheck
         return best;
     }
 
-    /// <summary>Whether words are this text with something in each of its gaps.</summary>
     static bool IsFilledIn(string text, string words)
     {
         string anyFilling = string.Join(".*", Gap().Split(text).Select(Regex.Escape));

@@ -62,7 +62,7 @@ static partial class OutlierCheck
         }
     }
 
-    /// <summary>Returns the cells from the top to the bottom, without a line that many rows share: it stands above the table.</summary>
+    /// <summary>Leaves out a line that many rows share, since it stands above the table.</summary>
     static Cell[] SortByLine(IEnumerable<Cell> column)
     {
         var ownLines = column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1);

@@ -7,8 +7,7 @@ namespace Skelmoor.Workbench;
 sealed class PageTexts
 {
     /// <param name="Size">height of a line</param>
-    /// <param name="Curtains">how many pictures that fill the screen lie behind it. Things with another number lie behind another window,
-    /// and don't matter to it</param>
+    /// <param name="Curtains">how many pictures that fill the screen lie behind it. Only things with the same number can hide it</param>
     /// <param name="Order">higher for what is drawn later</param>
     /// <param name="IsOnRoad">whether it belongs to a battle, over which rewards may fly</param>
     public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order, bool IsOnRoad);
@@ -20,16 +19,13 @@ sealed class PageTexts
     readonly List<Area> pictures = [];
     readonly List<string> pagesBeside = [];
 
-    /// <summary>How the paths of rewards begin that flew before the present window opened.</summary>
+    /// <summary>How the paths of <see cref="Flying"/> rewards begin.</summary>
     string? flights;
     int curtains;
     int order;
 
     public Dictionary<string, Text> Texts { get; } = [];
-
-    /// <summary>The pictures and clips that may hold a text, by their paths.</summary>
     public Dictionary<string, Area> Boxes { get; } = [];
-
     public List<Thing> Buttons { get; } = [];
 
     /// <summary>Buttons without a picture of their own. They are as large as the pictures in them.</summary>
@@ -39,11 +35,9 @@ sealed class PageTexts
     public List<Thing> Icons { get; } = [];
     public List<Thing> Faces { get; } = [];
     public List<Thing> Balloons { get; } = [];
-
-    /// <summary>The arrows of balloons. Each has the same parent as its balloon.</summary>
     public List<Thing> Arrows { get; } = [];
 
-    /// <summary>Rewards on their way to a bar that flew before the present window opened. Its own may pass over it.</summary>
+    /// <summary>Rewards that flew before the present window opened. Its own may pass over it.</summary>
     public List<Thing> Flying { get; } = [];
 
     /// <summary>Whether this lies on a page that waits beside the open one, where a balloon may hide it.</summary>
@@ -137,7 +131,6 @@ sealed class PageTexts
             Add(list, graphic.Object, path, shown);
     }
 
-    /// <summary>Returns the list to which a picture belongs; null if it can hide nothing.</summary>
     List<Thing>? ListFor(Image image)
     {
         if (image.Object.Get<Selectable>() is { Running: true } and not Scrollbar)

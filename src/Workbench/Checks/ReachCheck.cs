@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds what no player can ever reach, such as a card that nothing gives or a feature that never opens.</summary>
+/// <summary>Finds what no player can reach, such as a card that nothing gives.</summary>
 static class ReachCheck
 {
     const string FeatureRow = "Feature_", RoadRow = "StarsRoad_";
@@ -112,7 +112,7 @@ static class ReachCheck
 
         bool OpensSomething(FeaturesLocker.FeatureConfig feature)
         {
-            // some features open a row of the configuration, all others a part of the game that the code names
+            // these open a row of the configuration, all others something that the code names
             bool opensRow = feature.FeatureType is FeaturesLocker.FeatureTypes.Quest
                 or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission;
             if (!opensRow)

@@ -3,17 +3,14 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Checks the files in which the local services find other players: their names, teams, decks and strength.
-/// </summary>
+/// <summary>Checks the files in which the local services find other players: their names, teams, decks and strength.</summary>
 static class ServicesCheck
 {
     const int LongestName = 18, FewestNames = 100;
 
-    /// <summary>The most that a figure of strength may be. Nobody is worth a hundred times his price.</summary>
+    /// <summary>Nobody is worth a hundred times his price.</summary>
     const int MostWorth = 100;
 
-    /// <summary>The figures of strength that belong to no single person.</summary>
     static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
 
     /// <summary>Checks all these files. The configuration must have been applied.</summary>
@@ -63,7 +60,6 @@ static class ServicesCheck
             sources.Faults.Add(Strength.File, missing + " is missing");
     }
 
-    /// <summary>Adds a fault for each line in which one is found. Lines that are empty or only a comment are left out.</summary>
     /// <returns>false if the file is there, but has no line</returns>
     static bool ReadLines(Sources sources, string file, Func<string, string?> findFault)
     {

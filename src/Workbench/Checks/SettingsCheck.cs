@@ -4,8 +4,7 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks the settings file that comes with the game. It must list every setting, since a player reads there what it does, and give it its
-/// default.
+/// Checks that the settings file that comes with the game lists every setting with its default, so that players can read what each does.
 /// </summary>
 static class SettingsCheck
 {

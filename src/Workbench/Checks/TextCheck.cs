@@ -1,8 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Uses each text of the configuration as the game does when it needs it. Whatever that throws or logs is noted as a fault of the text.
-/// </summary>
+/// <summary>Uses each text of the configuration as the game does. Whatever that throws or logs is a fault of the text.</summary>
 static class TextCheck
 {
     /// <summary>The most seconds of a pause, and the most people in a wave: with more the road would look broken.</summary>
@@ -37,10 +35,9 @@ static class TextCheck
         }
     }
 
-    /// <summary>Returns the wave in "police(120 -20;2z_cop;5)": what follows the place of the vehicle.</summary>
+    /// <summary>Returns "2z_cop;5" for "police(120 -20;2z_cop;5)".</summary>
     static string WaveOfCrew(string text) => text.Split(';', 2)[^1].TrimEnd(')');
 
-    /// <summary>Returns the set of the mission that the name of a skyline's row holds.</summary>
     static int SetOfSkyline(string name) => MissionsStorage.Instance.Missions[ContentNumber.Whole(name.Split('_')[1])].SetId;
 
     static List<string> FindErrors(Action use)

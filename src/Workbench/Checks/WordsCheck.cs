@@ -52,7 +52,6 @@ static class WordsCheck
             return $"there is no text {key}";
         try
         {
-            // a text that wants more values than this one throws
             _ = string.Format(CultureInfo.InvariantCulture, text, "");
             return null;
         }
@@ -62,7 +61,7 @@ static class WordsCheck
         }
     }
 
-    /// <summary>Whether no player sees this row. Only old purchases name such packs.</summary>
+    /// <summary>Whether only old purchases name this row.</summary>
     static bool IsHidden(ConfigValues row) => Value(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
 
     static string NameOf(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];

@@ -5,8 +5,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lists all faults of the content at once. It bakes everything into a temporary folder, lets the game read its configuration, and shows
-/// every screen in every language.
+/// Lists all faults of the content: bakes it into a temporary folder, reads it, and shows every screen in every language.
 /// </summary>
 static class Check
 {
@@ -46,11 +45,10 @@ static class Check
     }
 
     /// <summary>Bakes the content and checks all that can be checked without showing a screen.</summary>
-    /// <param name="folder">where the baked content goes</param>
     public static Sources Read(string content, string folder) => ReadTables(Bake(content, folder));
 
     /// <summary>Checks all that needs no pictures.</summary>
-    /// <param name="orders">how many times each map is played through, each time in another order</param>
+    /// <param name="orders">in how many orders each map is played through</param>
     public static Sources ReadTables(Sources sources, int orders = SetCheck.Orders)
     {
         SettingsCheck.Run(sources);

@@ -7,30 +7,27 @@ using Skelmoor.Services.Datasets;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// One of the two machines of <see cref="EndureCloud"/>, from its start until it is killed: the game without scenes, which prints what it
-/// owns and does.
-/// </summary>
+/// <summary>One of the two machines of <see cref="EndureCloud"/>: the game without scenes, which prints what it owns and does.</summary>
 sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
 {
-    /// <summary>The mood in which it finds things and syncs.</summary>
+    /// <summary>Finds things and syncs.</summary>
     public const string Busy = "busy";
 
-    /// <summary>The mood in which it only syncs.</summary>
+    /// <summary>Only syncs.</summary>
     public const string Idle = "idle";
 
-    /// <summary>The mood in which it syncs twice with a cloud that never fails, and ends.</summary>
+    /// <summary>Syncs twice with a cloud that never fails, and ends.</summary>
     public const string Calm = "calm";
 
-    /// <summary>How a line begins that lists all that the machine owns: at its start, after a save, after it took the cloud's.</summary>
+    /// <summary>Begins a line with all things that the machine owns.</summary>
     public const string Found = "found", Saved = "saved", Took = "took";
 
-    /// <summary>How the line begins that lists the things that the player gives up when the game asks which progress to keep.</summary>
+    /// <summary>Begins a line with the things that the player gives up.</summary>
     public const string Asked = "asked";
 
     public const string Synced = "synced", Hang = "hang";
 
-    /// <summary>The last word of each line. Without it the machine was killed before it had written the whole line.</summary>
+    /// <summary>Ends each line. Without it the machine was killed while it wrote the line.</summary>
     public const string End = ".";
 
     const string Item = "Endure.Things";

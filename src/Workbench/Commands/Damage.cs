@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures what each person deals in a second, as the developer menu does. It needs no window, and so is quick.</summary>
+/// <summary>Measures what each person deals in a second, as the developer menu does.</summary>
 static class Damage
 {
     public static int? Run(string[] words)

@@ -2,16 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Lets this process run as if the disk were full, or as if a folder belonged to another user.</summary>
+/// <summary>Lets this process run as if the disk were full, or a folder another user's.</summary>
 static partial class Disk
 {
-    /// <summary>The most bytes of a file on the full disk: less than a save needs, so that writing stops in the middle of it.</summary>
+    /// <summary>Less than a save needs, so that writing stops in the middle of it.</summary>
     const ulong MostBytes = 5_000;
 
-    // numbers of Linux: a limit, a signal and how to ignore it, a user
+    // from Linux: RLIMIT_FSIZE, SIGXFSZ, SIG_IGN, the user nobody
     const int FileSize = 1, FileTooLarge = 25, Ignore = 1, Nobody = 65534;
 
-    // also of Linux: two powers by which an administrator reads and writes files against their rights, and the call that drops a power
+    // from Linux: CAP_DAC_OVERRIDE, CAP_DAC_READ_SEARCH, PR_CAPBSET_DROP
     const int OverrideRights = 1, SearchEverywhere = 2, DropPower = 24;
 
     const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;
@@ -42,7 +42,7 @@ static partial class Disk
     /// <summary>Runs an action whose child processes must obey the rights of files, even if an administrator started this one.</summary>
     public static void WithoutPowers(Action start)
     {
-        // each thread has its own powers, and a child process gets those of the thread that starts it
+        // a child process gets the powers of the thread that starts it
         var thread = new Thread(() =>
         {
             if (OperatingSystem.IsLinux())

@@ -7,8 +7,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Runs the trials of <c>./workbench endure</c>. This class holds "save": it kills the game many times at a random moment while it earns
-/// and saves. The next start must find at least what the last finished save had. Spoiled disks and files follow.
+/// Runs the trials of <c>./workbench endure</c>. "save" is here: it kills the game many times while it saves. The next start must find at
+/// least what the last finished save had.
 /// </summary>
 static class Endure
 {
@@ -76,7 +76,7 @@ static class Endure
         return tally == new Tally(0, 0) && isWhole ? 0 : 1;
     }
 
-    /// <summary>Starts and kills the game many times in the same folder. The last start only looks what is there.</summary>
+    /// <summary>Starts and kills the game many times in the same folder. The last start only looks.</summary>
     static Tally LiveAndDie(int rounds)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
@@ -96,7 +96,7 @@ static class Endure
     }
 
     /// <summary>Starts the game, and kills it so many milliseconds after its first save.</summary>
-    /// <returns>the count at the start, or -1 if the files were damaged; and the count of the last finished save</returns>
+    /// <returns>the count at the start, -1 if the files were damaged, and that of the last finished save</returns>
     static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
     {
         using var game = ChildProcess.Start("endure", "life", folder);
@@ -124,7 +124,7 @@ static class Endure
         return (found, saved);
     }
 
-    /// <summary>Plays a game that earns, trades and saves until it is killed. It also prints each warning and error.</summary>
+    /// <summary>Plays a game that earns, trades and saves until it is killed. Prints all warnings.</summary>
     static int Live(string folder)
     {
         Log.Received += (type, text, _) =>

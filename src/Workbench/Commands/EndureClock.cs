@@ -7,21 +7,18 @@ using static Skelmoor.DailyQuestManager;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for harm from a clock that was wrong for a while. A player uses up all that opens again after some time. Then the clock is a
-/// year, a day or an hour wrong, and he uses what is open. With the right time again nothing may be open at once, and all must open after
-/// its usual wait.
+/// Lets a player use all that opens again after a wait, first with the right time and then with a wrong clock. With the right time again
+/// nothing may be open at once, and all must open after its usual wait.
 /// </summary>
 sealed class EndureClock
 {
-    /// <summary>Something that opens again after some time.</summary>
     /// <param name="Period">how long it stays closed at most</param>
-    /// <param name="Use">uses it up, so that it closes</param>
     sealed record Wait(string Name, Func<TimeSpan> Period, Func<bool> IsOpen, Action Use);
 
     // in hours
     const int Hour = 1, Day = 24, Year = 365 * Day;
 
-    /// <summary>How many hours this trial's right date is ahead of the machine's. This leaves room for a clock that is behind.</summary>
+    /// <summary>Hours by which the trial's date is ahead of the machine's. So there is a time before it.</summary>
     const int RightDate = 2 * Year;
 
     const int Missions = 60;

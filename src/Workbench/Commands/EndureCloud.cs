@@ -3,20 +3,16 @@ using System.Diagnostics;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets two machines of one player take turns. They find things, sync with a cloud that sometimes fails, and are killed at random moments.
-/// Nothing that one of them has saved may be lost, unless the player chose to give it up.
+/// Lets two machines of one player find things, sync with a cloud that sometimes fails, and be killed. Nothing that was saved may be lost,
+/// unless the player gave it up.
 /// </summary>
 sealed class EndureCloud
 {
     const int Rounds = 300, Lanes = 3;
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
-
-    /// <summary>What each machine owned when it last listed its things.</summary>
     readonly HashSet<string>[] owned = [[], []];
     readonly HashSet<string> saved = [], givenUp = [];
-
-    /// <summary>How many lines of each kind the machines have printed.</summary>
     readonly Dictionary<string, int> heard = [];
     int losses;
 
@@ -39,7 +35,7 @@ sealed class EndureCloud
     {
         for (int round = 0; round < rounds; round++)
             LiveOnce(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
-        // After a few syncs in peace both machines must own the same, and everything that was saved.
+        // After calm syncs both machines must own everything that was saved.
         foreach (int machine in (int[])[0, 1, 0])
             LiveOnce(machine, CloudMachine.Calm);
         bool isWhole = owned[0].SetEquals(owned[1]) && owned[0].IsSupersetOf(saved.Except(givenUp));
@@ -52,7 +48,7 @@ sealed class EndureCloud
     void LiveOnce(int machine, string mood)
     {
         using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mood);
-        // The first sync after a start is slow, and later ones take a few dozen milliseconds. Some kills hit the first.
+        // The first sync after a start is slow, and later ones take a few dozen milliseconds.
         var (cue, mostMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)

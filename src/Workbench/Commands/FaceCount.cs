@@ -1,18 +1,14 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Counts how many faces in a crowd can be seen. Only units in front count as hiding a face, and not shields, numbers or balloons.
-/// </summary>
+/// <summary>Counts how many faces in a crowd aren't hidden by units in front. Shields, numbers and balloons don't count.</summary>
 sealed class FaceCount
 {
-    /// <summary>Measures of a unit of the usual height. They grow with the unit.</summary>
+    /// <summary>For a unit of the usual height.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
-    /// <summary>How many units nearby make a crowd.</summary>
     const int FewestInCrowd = 6;
 
-    /// <summary>Into how many rows and columns of points a face is divided to measure how much of it shows.</summary>
-    const int Samples = 5;
+    const int SamplesInRow = 5;
 
     /// <summary>The share of a face that must show for it to count as seen.</summary>
     const double Enough = 0.6;
@@ -68,14 +64,14 @@ sealed class FaceCount
     static double ShareSeen(Area face, List<Body> inFront)
     {
         int free = 0;
-        for (int i = 0; i < Samples * Samples; i++)
+        for (int i = 0; i < SamplesInRow * SamplesInRow; i++)
         {
-            float x = float.Lerp(face.Left, face.Right, (i % Samples + 0.5f) / Samples);
-            float y = float.Lerp(face.Bottom, face.Top, (i / Samples + 0.5f) / Samples);
+            float x = float.Lerp(face.Left, face.Right, (i % SamplesInRow + 0.5f) / SamplesInRow);
+            float y = float.Lerp(face.Bottom, face.Top, (i / SamplesInRow + 0.5f) / SamplesInRow);
             if (!inFront.Exists(it => it.Whole.Contains(new Vector2(x, y))))
                 free++;
         }
-        return (double)free / (Samples * Samples);
+        return (double)free / (SamplesInRow * SamplesInRow);
     }
 
     public override string ToString() => $"faces seen in a crush: people {people}, enemies {enemies}";

@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Kills the game at several moments between the end of a fight and the map. After the next start the player must own as much as without
-/// the kill: coins and items that still lay on the road, and the reward for a win, which is paid on the map.
+/// Kills the game between the end of a fight and the map. After the next start the player must own as much as without the kill: what lay on
+/// the road, and the reward for a win.
 /// </summary>
 static class KilledFights
 {
@@ -52,10 +52,8 @@ static class KilledFights
         return losses == 0;
     }
 
-    /// <summary>
-    /// Plays a new player's first fight and returns what he owns afterwards, once the map has paid the reward.
-    /// </summary>
-    /// <param name="killedAfter">how many frames after the fight's end the game is killed and started again; null for never</param>
+    /// <summary>Plays a new player's first fight and returns what he owns afterwards, once the map has paid the reward.</summary>
+    /// <param name="killedAfter">frames from the fight's end to a kill and a new start; null for none</param>
     static string Live(Action end, int? killedAfter)
     {
         return TrialFolder.Use(() =>

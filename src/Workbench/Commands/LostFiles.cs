@@ -45,12 +45,11 @@ sealed class LostFiles
     readonly string spoiled = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     int starts, losses;
 
-    /// <summary>How many starts ended with a sentence that tells the player what prevents the game from starting.</summary>
+    /// <summary>Starts that ended with a sentence about what prevents the game from starting.</summary>
     int sentences;
 
     static (int Stars, int Coins) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
 
-    /// <summary>The screen that asks which of two progresses to keep; null if it isn't open.</summary>
     static SwitchAccountMenu? Question => MenuManager.Instance.Exists()
         ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu
         : null;
@@ -121,7 +120,7 @@ sealed class LostFiles
     {
         Folders.Copy(whole, spoiled);
         act();
-        // The second start shows whether the progress is also kept.
+        // the second start shows whether it lasts
         for (int start = 1; start <= 2; start++)
         {
             starts++;
@@ -154,7 +153,7 @@ sealed class LostFiles
     }
 
     /// <summary>Starts the game, and returns what went wrong; null if the progress is there.</summary>
-    /// <param name="maySayWhy">whether the game may also refuse to start and say why</param>
+    /// <param name="maySayWhy">whether the game may refuse to start</param>
     string? StartAndLook((int, int) progress, bool maySayWhy = false)
     {
         DataFolder.Path = Path.Combine(spoiled, Game);

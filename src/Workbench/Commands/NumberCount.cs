@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Counts how many of the numbers that rise from hits are hard to read: they lie over a bar, a face or another number.</summary>
+/// <summary>Counts how many of the numbers that rise from hits lie over a bar, a face or another number.</summary>
 sealed class NumberCount
 {
     /// <summary>The opacity below which a number can't be read.</summary>

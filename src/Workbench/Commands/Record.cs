@@ -6,12 +6,10 @@ namespace Skelmoor.Workbench;
 /// <summary>Records what a player would hear, and prints what is wrong with it.</summary>
 static class Record
 {
-    /// <summary>How much of a journey is recorded if no length is given: the first start and the first fights.</summary>
+    /// <summary>The length of a first start and the first fights.</summary>
     const double SecondsOfJourney = 600;
 
     const double LongestFightSeconds = 420;
-
-    /// <summary>How long the recording goes on after a fight, to hear its result.</summary>
     const double SecondsAfterFight = 15;
 
     const int Seed = 3;
@@ -19,7 +17,7 @@ static class Record
     /// <summary>How many fights of each set are tried to find one that is won: a victory has a sound of its own.</summary>
     const int MostTries = 20;
 
-    /// <summary>Which mission of each set is recorded: one after the lessons and before the boss.</summary>
+    /// <summary>After the lessons and before the boss.</summary>
     const int MissionOfSet = 3;
 
     /// <summary>Decibels by which sets must differ. The same music in another key differs by 2, other music by 3.</summary>
@@ -48,7 +46,7 @@ static class Record
         return recorder.Report.Print() ? 0 : 1;
     }
 
-    /// <summary>Records a fight in each set. Returns false if a figure of one is off, or two sets sound alike.</summary>
+    /// <summary>Records a fight in each set. Returns false if anything is off.</summary>
     static bool RecordSets(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -71,7 +69,7 @@ static class Record
         return isGood;
     }
 
-    /// <summary>Prints for each recording which other one sounds most like it. Returns false if any two are alike.</summary>
+    /// <summary>Prints which other one is most like each. Returns false if two are alike.</summary>
     internal static bool TellNearest(string what, IReadOnlyList<(string Name, SoundPrint Print)> all)
     {
         bool isGood = true;
@@ -87,7 +85,7 @@ static class Record
         return isGood;
     }
 
-    /// <summary>Returns a seed from which the mission is won; the usual one if none is found.</summary>
+    /// <summary>Returns a seed that wins the mission; the usual one if none does.</summary>
     static int FindVictory(int id)
     {
         WholeGame.Start();
@@ -104,7 +102,7 @@ static class Record
             return false;
         var plan = MissionPlan.Of(mission);
         Fight.Prepare(mission, plan, seed);
-        // in the game the curtain has silenced the map before a fight begins
+        // as the curtain does in the game
         SoundManager.Instance!.FadeOutMaster(0);
         Scene.Load("Battle");
         PlayFrame(recorder);

@@ -3,13 +3,12 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Takes pictures of pages of the gallery. Each page says how long it plays before that.</summary>
+/// <summary>Takes pictures of pages of the gallery.</summary>
 static class Shot
 {
-    /// <summary>How many frames before a picture some are drawn, too. Smoke and snow move only while they are drawn.</summary>
+    /// <summary>Frames before a picture of which some are drawn: smoke and snow only move then.</summary>
     public const int WatchedFrames = 120;
 
-    /// <summary>Every how many of these frames one is drawn.</summary>
     public const int FramesBetweenLooks = 3;
 
     const string LanguageOption = "--language";

@@ -5,10 +5,9 @@ namespace Skelmoor.Workbench;
 /// <summary>Puts frames of a page of the gallery side by side, to judge how it moves.</summary>
 static class Strip
 {
-    /// <summary>Always the same, so that a battle goes the same way each time.</summary>
+    /// <summary>A battle goes the same way each time.</summary>
     const int Seed = 1;
 
-    /// <summary>Pixels between two frames.</summary>
     const int Gap = 4;
     const int MostFrames = 60;
 
@@ -40,7 +39,7 @@ static class Strip
         return 0;
     }
 
-    /// <summary>Returns 0 if these times make no strip, and at most one frame too many.</summary>
+    /// <summary>Returns 0 if these times make no strip.</summary>
     static int CountFrames(double from, double to, double step)
     {
         if (step <= 0 || to < from || from < 0)
@@ -50,7 +49,7 @@ static class Strip
 
     static int FrameAt(double seconds) => 1 + (int)Math.Round(seconds / Clock.StepLength);
 
-    /// <summary>Plays the page and returns its pictures at these frames, which are in order and may repeat.</summary>
+    /// <summary>Returns the pictures of these frames, which may repeat.</summary>
     static List<Pixels> Take(int[] frames)
     {
         var taken = new List<Pixels>();

@@ -2,9 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// A player who buys, opens, crafts and sells. Each save holds a list of all that he owns. After a start it must still be true.
-/// </summary>
+/// <summary>Buys, opens, crafts and sells. Each save lists all that the player owns, and after a start the list must be true.</summary>
 sealed class Trade : ISaveable
 {
     const string ListItem = "Trade.List", DayItem = "Trade.Day";
@@ -12,7 +10,6 @@ sealed class Trade : ISaveable
 
     static readonly ProductId boxProduct = new(ProductId.ProductCategory.OneShopBox, "1");
 
-    /// <summary>What the player owned at the last save; null if there was none.</summary>
     string? saved;
     int day;
 
@@ -29,7 +26,6 @@ sealed class Trade : ISaveable
         .. Enumerable.Range(0, Seller.SlotCount).Select(static slot => $"{Seller.GetDeal(slot)} {Seller.IsSellsLimitReached(slot)}"),
     ]);
 
-    /// <summary>Does one of six things, by turns.</summary>
     public void Act(int turn)
     {
         Action[] actions = [BeginDay, BuyBox, BuyDeal, OpenBox, Craft, Sell];

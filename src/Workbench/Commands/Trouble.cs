@@ -4,18 +4,15 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Spoils the disk or a file between two saves. The game must say so, and whatever was saved before must still be there.
-/// </summary>
+/// <summary>Spoils the disk or a file between two saves. The game must say so, and whatever was saved before must still be there.</summary>
 static class Trouble
 {
     static readonly string LocalFile = SaveGameJsonSaver.Filename, Progress = SyncManager.StorageName;
 
-    /// <summary>The warnings and errors that the game has logged.</summary>
     static readonly List<string> messages = [];
     static readonly Savings savings = new();
 
-    /// <summary>What may happen, what the game should do then, and a trial in a folder that returns whether it did.</summary>
+    /// <summary>What may happen, what the game should do, and whether it does.</summary>
     static readonly (string Name, string Expected, Func<string, bool> Meet)[] all =
     [
         ("a full disk", "it says so, and the last good save stands", folder => SaveIn(folder, Disk.Fill, Disk.Free)),

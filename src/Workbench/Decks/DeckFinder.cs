@@ -4,38 +4,32 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the best decks of the cards that a player can have on arrival at a mission. Random decks fight with levels that are too low,
-/// in rounds with fewer decks and more battles each. The last ones must also win with the right levels.
+/// Looks for the best decks of a mission. Random ones fight with levels that are too low, in rounds with fewer decks and more battles each.
+/// The last ones must also win with the right levels.
 /// </summary>
 static class DeckFinder
 {
-    /// <summary>How many decks each mission should have.</summary>
     public const int Wanted = 5;
 
-    /// <summary>How many of them the campaign's player should be able to bring on arrival, so that he can follow the advice.</summary>
+    /// <summary>How many of these decks the player should be able to bring on arrival.</summary>
     public const int WantedOfOwn = 3;
 
-    /// <summary>How many random decks are drawn.</summary>
     const int Drawn = 24;
 
-    /// <summary>How many levels too low the cards are in the rounds. With the right levels too many decks would win.</summary>
+    /// <summary>With the right levels too many decks would win.</summary>
     const int LevelsShort = 2;
 
-    /// <summary>The player who fights. A simpler one would lose even with the best deck where enemies come all at once.</summary>
+    /// <summary>A simpler player would lose even with the best deck where enemies come all at once.</summary>
     const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
 
     /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
-    /// <summary>A deck must win with so many seeds in a row, among the first so many. One win may be luck.</summary>
+    /// <summary>A deck must win so often in a row, among so many seeds: one win may be luck.</summary>
     const int WinsInRow = 3, MostSeeds = 20;
 
-    /// <returns>
-    /// first those that the campaign's player can bring, then others, the best first; fewer than <see cref="Wanted"/> if too few win
-    /// </returns>
     public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)
     {
-        // both searches run at the same time
         var searchOfOwn = FindAmong(Career.Usual.GetUsable(mission), crew, mission);
         var searchOfAny = FindAmong(Career.Usual.GetChoice(mission), crew, mission);
         var decks = (await searchOfOwn).Take(WantedOfOwn).Concat(await searchOfAny);
@@ -73,7 +67,7 @@ static class DeckFinder
         }
     }
 
-    /// <summary>Draws random decks of these cards, and fits each also to the road of the mission. Each can break the barricade.</summary>
+    /// <summary>Draws random decks, and fits each also to the road of the mission.</summary>
     static List<CreatureType[]> DrawDecks(CreatureType[] open, MissionInfo mission)
     {
         var dice = new Random(mission.Id);
@@ -87,7 +81,7 @@ static class DeckFinder
     /// <returns>the deck with a seed from which it wins several times; null if there is no such seed</returns>
     static async Task<FoundDeck?> FindSeed(FightCrew crew, MissionInfo mission, MissionPlan usual, CreatureType[] cards)
     {
-        // most decks win with the first few seeds, so not all are fought at once
+        // mostly the first few seeds are enough
         const int atOnce = 4;
         List<Fight.Outcome> ends = [];
         while (ends.Count < MostSeeds)
@@ -111,7 +105,7 @@ static class DeckFinder
         return [.. renewed.OfType<FoundDeck>()];
     }
 
-    /// <summary>Fights with a deck from its seed, and returns the stars that it earns; 0 if it doesn't win.</summary>
+    /// <summary>Returns the stars that a deck earns from its seed; 0 if it doesn't win.</summary>
     public static async Task<int> Fight(FightCrew crew, FoundDeck deck)
     {
         var mission = MissionsStorage.Instance.Missions[deck.Mission];
@@ -122,10 +116,9 @@ static class DeckFinder
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
-    /// <summary>Draws a deck of these cards.</summary>
     public static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
     {
-        // with hardly more cards than seats all decks would be the same if none were left out
+        // so that decks differ even with hardly more cards than seats
         const int mostLeftOut = 2;
         CreatureType[] cards = [.. open];
         dice.Shuffle(cards);

@@ -2,10 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Checks the top decks that players are shown: each must still earn its stars from its recorded seed. With "find" it looks for new ones
-/// where they don't.
-/// </summary>
+/// <summary>Checks that the top decks still earn their stars from their seeds. "find" looks for new ones where they don't.</summary>
 static class Decks
 {
     const string FindWord = "find";
@@ -40,7 +37,6 @@ static class Decks
         return [.. known.Where((it, i) => stars[i] != it.Stars)];
     }
 
-    /// <summary>Returns the decks of a mission if they still hold, and otherwise new ones.</summary>
     static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission)
     {
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
@@ -50,7 +46,6 @@ static class Decks
         return areEnough ? known : await DeckFinder.Find(crew, mission);
     }
 
-    /// <returns>false if any deck fails, or a mission has none that the player can bring</returns>
     static bool Report(List<FoundDeck> failing)
     {
         foreach (var deck in failing)
@@ -62,7 +57,6 @@ static class Decks
         return failing.Count + useless.Length == 0;
     }
 
-    /// <returns>false if a mission has no deck</returns>
     static bool Write(List<FoundDeck> decks, List<MissionInfo> missions)
     {
         string lines = string.Concat(decks.Select(static it => Describe(it) + '\n'));

@@ -13,12 +13,10 @@ sealed class EndureFights
     const int Laps = 10;
     const int DeckSize = 6;
 
-    /// <summary>
-    /// The most eggs, spheres and raised skeletons at once. If there are more, they multiply faster than anybody could clear them.
-    /// </summary>
+    /// <summary>Eggs, spheres and raised skeletons at once. More would multiply faster than anybody could clear them.</summary>
     const int BredAllowed = 40;
 
-    /// <summary>How much memory may grow after the first battles, since the runtime still learns and keeps something.</summary>
+    /// <summary>The runtime still keeps something after the first battles.</summary>
     const double MegabytesAllowed = 8;
 
     (int Count, int Mission) crowd, bred;

@@ -5,17 +5,14 @@ namespace Skelmoor.Workbench;
 /// <summary>One battle of the campaign without a window, from the first wave to the fall of a base.</summary>
 static class Fight
 {
-    /// <summary>The mission that teaches how to use a barrel.</summary>
     const int BarrelMissionId = 102;
 
-    /// <summary>After so many seconds a fight that nobody has won is broken off.</summary>
+    /// <summary>A longer fight is broken off.</summary>
     const double LongestSeconds = 600;
 
-    /// <param name="IsDecided">whether one side has won in time</param>
     /// <param name="Stars">0 for a defeat, and for a fight that was broken off</param>
     /// <param name="IsDull"><see cref="RoadWatch.IsDull"/></param>
-    /// <param name="Ticks">how many fixed steps the fight took</param>
-    /// <param name="NextRoll">the next random number. Two fights were the same if this is the same</param>
+    /// <param name="NextRoll">the next random number: the same only if the whole fight was the same</param>
     public readonly record struct Outcome(
         bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsDull, int Ticks, int NextRoll)
     {
@@ -81,7 +78,7 @@ static class Fight
         // the last boss counts down before he ends it, however late that begins
         double latestEnd = LongestSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? end = null;
-        // a frame may have several fixed steps, and the fight ends in one of them
+        // a frame may have several steps
         battle.FixedStepEvent += LookForEnd;
         while (end == null)
             Frame.Run(nextFrame());

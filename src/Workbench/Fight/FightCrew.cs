@@ -14,7 +14,7 @@ sealed class FightCrew : IDisposable
     /// <summary>Tells a child process to wait for orders.</summary>
     public const string Option = "--crew";
 
-    /// <summary>The most fights in an order. With more, one child process would still fight when all others have finished.</summary>
+    /// <summary>With more, one child process would fight alone at the end.</summary>
     const int MostInOrder = 20;
 
     sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
@@ -66,7 +66,6 @@ sealed class FightCrew : IDisposable
 
     async Task<Fight.Outcome[]> CarryOut(Order order)
     {
-        // waits until a child process is idle
         await idleCount.WaitAsync();
         idle.TryTake(out var child);
         try

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Loads the game's content without a window, and prints and counts the errors that are logged from then on.</summary>
+/// <summary>Loads the game's content without a window, and counts the errors from then on.</summary>
 sealed class GameContent
 {
     public int Errors { get; private set; }

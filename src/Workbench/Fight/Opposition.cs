@@ -5,10 +5,10 @@ namespace Skelmoor.Workbench;
 /// <summary>What makes a mission hard: its waves, and the health of the barricade behind them.</summary>
 sealed record Opposition(string StartWave, string MainWave, string FinalWave, uint Barricade)
 {
-    /// <summary>The health of a barricade is a multiple of this, as authors write it.</summary>
+    /// <summary>Authors write multiples of this.</summary>
     const int RoundHealth = 100;
 
-    /// <summary>The least health of a barricade. With less the first blows would break it.</summary>
+    /// <summary>The first blows would break a weaker one.</summary>
     const int WeakestBarricade = 400;
 
     public static Opposition Of(MissionInfo mission) =>

@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The levels and bonuses of the player's units in the workbench's battles. The <paramref name="cards"/> have those of the usual <see
-/// cref="Career"/>. All others are on one level.
+/// The levels and bonuses of the player's units: for the <paramref name="cards"/> those of the usual <see cref="Career"/>, for others one
+/// level.
 /// </summary>
 sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) : LevelledPlayer(level)
 {

@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Notes how many units are on the road of a battle, when the last enemy was, and whether all stand still for long.</summary>
 sealed class RoadWatch
 {
-    /// <summary>Players don't like to watch units that stand about any longer.</summary>
+    /// <summary>Players don't like to watch units that stand about.</summary>
     const double QuietSecondsAllowed = 30;
 
     const int StepsBetweenLooks = 30;
@@ -11,13 +11,12 @@ sealed class RoadWatch
     readonly GameController battle;
     Vector2 sumOfPlaces;
 
-    /// <summary>When a unit was last hurt or seen in another place, in seconds of the battle.</summary>
+    /// <summary>When a unit was last hurt or moved, in seconds of the battle.</summary>
     double lastStir;
 
     /// <summary>When there was last an enemy on the road, or one still to come, in seconds of the battle.</summary>
     public double LastEnemy { get; private set; }
 
-    /// <summary>The most units at once.</summary>
     public int MostUnits { get; private set; }
 
     /// <summary>The most units at once that other units have made, such as eggs.</summary>

@@ -5,17 +5,12 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class StandWatch
 {
-    /// <summary>The distance within which an enemy is near.</summary>
     const float Near = 40;
-
-    /// <summary>A person who has moved less than this still stands.</summary>
     const float LeastMove = 1;
     const int StepsBetweenLooks = 15;
 
     readonly GameController battle;
     readonly Dictionary<ICommonBehaviour, (Vector2 Place, double Since)> stands = [];
-
-    /// <summary>How far along the road each enemy is.</summary>
     readonly List<float> enemies = [];
 
     /// <summary>Seconds of the longest stand.</summary>
@@ -58,7 +53,7 @@ sealed class StandWatch
             Longest = Math.Max(Longest, battle.BattleDuration - stand.Since);
     }
 
-    /// <summary>Whether a person is firing. Not every shot is a blow: bullets don't hurt a shut egg.</summary>
+    /// <summary>Whether a person is firing, even at a shut egg, which bullets don't hurt.</summary>
     static bool Fires(CommonHumanBehaviour person)
     {
         int clip = person.BattleUnit.Animator.State;

@@ -4,15 +4,13 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the game for an hour by random taps, without a window. Every few minutes some missions are won at once, so that an hour is enough
-/// for the whole campaign. With an even seed half of them are won from the start.
+/// Plays the game for an hour by random taps, without a window. Every few minutes some missions are won at once, to see the whole campaign.
+/// With an even seed half of them are won from the start.
 /// </summary>
 static class EndurePlayer
 {
     const double Minutes = 60, SecondsBetweenLeaps = 240;
     const int MissionsPerLeap = 7, MissionsOfGrownPlayer = 80;
-
-    /// <summary>By how many levels the player may be stronger than usual at a mission.</summary>
     const int MostExtraLevels = 5;
 
     /// <summary>What the player gets with each leap, since he spends more in this hour than he earns.</summary>
@@ -94,7 +92,6 @@ static class EndurePlayer
         TakeAlong(plan.Deck);
     }
 
-    /// <summary>Gives the player these people and puts them into his deck.</summary>
     static void TakeAlong(IReadOnlyList<CreatureType> people)
     {
         var units = UnitsManager.Instance;

@@ -3,12 +3,9 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>Taps, drags and presses keys as a player does, without a window.</summary>
-/// <param name="playFrame">plays one frame of the game</param>
 sealed class Finger(Action playFrame)
 {
     const int TapFrames = 2;
-
-    /// <summary>How long the finger rests at the end of a drag that isn't flung.</summary>
     const int FramesOfRest = 6;
 
     /// <summary>Returns all that a click would reach now.</summary>

@@ -4,8 +4,7 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Watches a game that is played. It counts battles and screens, and finds errors, locked screens, covered loot and bars that show a wrong
-/// amount.
+/// Counts what happens in a played game, and finds errors, locked screens, covered loot and bars that show a wrong amount.
 /// </summary>
 sealed class PlayWatch
 {
@@ -15,20 +14,15 @@ sealed class PlayWatch
     /// <summary>Seconds for which a bar may show a wrong amount while it counts, or while a reward flies to it.</summary>
     const double LongestFlight = 5;
 
-    /// <summary>
-    /// Seconds without a button after which each frame is searched for one. A button that comes and goes may be missed by the usual looks.
-    /// </summary>
+    /// <summary>Seconds without a button after which each frame is searched for one, since the usual looks may miss it.</summary>
     const double LongestInattention = 20;
 
     const int FramesBetweenLooks = 60, FramesBetweenLootLooks = 10;
-
-    /// <summary>How many of an error's innermost calls are printed.</summary>
     const int CallsOfCause = 4;
 
     readonly Trail trail = new();
     readonly Dictionary<string, int> faults = [];
 
-    /// <summary>The bars that show a wrong amount: since when, and what they show.</summary>
     readonly Dictionary<SceneObject, (double Time, string Shown)> liesSince = [];
     readonly HashSet<Type> seenScreens = [];
     readonly HashSet<GameController.Mode> seenModes = [];
@@ -43,7 +37,7 @@ sealed class PlayWatch
 
     public PlayWatch() => Log.Received += Note;
 
-    /// <summary>Returns what led to a fault. It is printed below the fault.</summary>
+    /// <summary>What led to a fault, printed below it.</summary>
     public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
     /// <summary>Whether the player wants to leave; else a game that ends is a fault.</summary>
@@ -80,7 +74,6 @@ sealed class PlayWatch
     public IEnumerable<GameController.Mode> ModesNotFought =>
         BattleMode.Examples.Values.Where(static it => !it.IsMeasurement).Select(static it => it.Id).Except(seenModes);
 
-    /// <summary>The screens that were never opened.</summary>
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
 
     public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; "
@@ -211,7 +204,7 @@ sealed class PlayWatch
 
     void LookAtBars()
     {
-        // The player already owns what lies in open chests, but it flies to the bars only when he leaves the screen.
+        // what lies in open chests flies to the bars only when the screen is left
         var chests = MenuManager.Instance?.Object.GetInChildren<ChestPlace>() ?? [];
         if (chests.Exists(static it => it.Object.Children.Count > 0))
         {
@@ -251,7 +244,7 @@ sealed class PlayWatch
             liesSince.Remove(text);
             return;
         }
-        // A bar that still changes is counting, so its time begins anew. Rewards don't fly in a pause, so it is the game's time.
+        // A bar that still changes is counting. The game's time is taken, for rewards don't fly in a pause.
         if (!liesSince.TryGetValue(text, out var since) || since.Shown != shown)
         {
             liesSince[text] = (Clock.Scaled, shown);

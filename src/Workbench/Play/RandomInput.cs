@@ -6,28 +6,24 @@ namespace Skelmoor.Workbench;
 sealed class RandomInput(Dice dice, Finger finger)
 {
     /// <summary>
-    /// In a fight, the chances to press another button than a card, and to press Escape. They are small, so that most fights reach an end.
+    /// In a fight, the chances to press another button than a card, and Escape. They are small, so that most fights reach an end.
     /// </summary>
     const float ChanceOfOtherButton = 0.003f, ChanceOfEscape = 0.03f;
 
     /// <summary>Frames between two gestures.</summary>
     const int LongestRest = 45;
 
-    /// <summary>
-    /// How often the player leaves a pause at once. The other buttons there would end most battles.
-    /// </summary>
+    /// <summary>How often the player leaves a pause at once. The other buttons there would end most battles.</summary>
     const float ChanceToLeavePause = 0.85f;
 
-    /// <summary>How often the player does nothing for a while in a fight, so that some are lost.</summary>
+    /// <summary>How often the player does nothing for a while, so that some fights are lost.</summary>
     const float ChanceOfBreak = 0.002f;
     const int BreakFrames = 100 * 60;
 
     /// <summary>How often the player taps the map in place of a button.</summary>
     const float ChanceOfTile = 0.2f;
 
-    /// <summary>
-    /// Gestures after which the player begins to leave all screens. The shop has so many buttons that he would never find the way out.
-    /// </summary>
+    /// <summary>Gestures after which the player begins to leave all screens. From the shop he would never find the way out.</summary>
     const int MostGesturesIndoors = 25;
 
     static readonly Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];

@@ -11,7 +11,6 @@ static class Fourier
             JoinHalves(real, imaginary, size);
     }
 
-    /// <summary>Moves each number to the place whose index has the same bits in reversed order.</summary>
     static void SortByReversedBits(double[] real, double[] imaginary)
     {
         int length = real.Length;
@@ -28,7 +27,6 @@ static class Fourier
         }
     }
 
-    /// <summary>Joins the spectra of every two neighbouring halves to one of this size.</summary>
     static void JoinHalves(double[] real, double[] imaginary, int size)
     {
         for (int k = 0; k < size / 2; k++)

@@ -9,17 +9,14 @@ sealed class LoudnessMeter
     /// <summary>Seconds from the beginning of one block to that of the next.</summary>
     public const double HopSeconds = 0.1;
 
-    /// <summary>LUFS below which a sound counts as silence.</summary>
     public const double Silence = -70;
 
     const int FramesInHop = (int)(Mixer.Rate * HopSeconds), HopsInBlock = 4;
 
-    // both from the standard: what is added to decibels, and how far below the mean a block still counts
+    // from the standard
     const double Offset = -0.691, RelativeGate = -10;
 
     readonly KFilter left = new(), right = new();
-
-    /// <summary>The mean power of each hop.</summary>
     readonly List<double> powers = [];
     double sum;
     int frames;
@@ -74,10 +71,7 @@ sealed class LoudnessMeter
 
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 
-    /// <summary>
-    /// Weighs sound as ears do: high tones count for more, and the lowest bass for hardly anything. The numbers are the standard's for 48
-    /// kHz.
-    /// </summary>
+    /// <summary>Weighs sound as ears do, which hardly hear the lowest bass. The numbers are the standard's for 48 kHz.</summary>
     sealed class KFilter
     {
         double x1, x2, y1, y2, z1, z2;

@@ -6,10 +6,9 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>The share of a sound after which a listener knows what it is.</summary>
     const double EnoughOfIt = 2 / 3.0;
 
-    /// <summary>The loudest sample of a sound that nobody misses.</summary>
+    /// <summary>Nobody misses a softer sound.</summary>
     const float Faint = 0.001f;
 
-    /// <summary>The loudest sample of the last piece.</summary>
     float level;
     bool isBroken;
 
@@ -20,9 +19,7 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>Seconds of the clip that have played.</summary>
     public double Played { get; private set; }
 
-    /// <summary>
-    /// What cut the clip off: the name of the next one on the same source, or the end of its object. Null if it was stopped on purpose.
-    /// </summary>
+    /// <summary>The next clip on the same source, or the end of the object; null if it was stopped on purpose.</summary>
     public string? CutBy { get; private set; }
 
     public bool IsOver => voice.Silent;

@@ -1,10 +1,10 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Tells whether two pieces of music, or the sounds of two landscapes, are alike. It keeps the spectra of many moments. Two prints are
-/// alike if for each moment of one the other has a similar moment. Another key or pace makes no difference, as to a listener.
+/// Tells whether two pieces of music, or two landscapes, sound alike: if for each moment of one the other has one with a similar spectrum.
+/// Another key or pace makes no difference, as to a listener.
 /// </summary>
-/// <param name="framesInMoment">how many frames make a moment: 1 for music, many for what changes slowly</param>
+/// <param name="framesInMoment">1 for music, many for what changes slowly</param>
 sealed class SoundPrint(int framesInMoment)
 {
     /// <summary>Samples of which one spectrum is taken: a sixth of a second.</summary>
@@ -12,16 +12,15 @@ sealed class SoundPrint(int framesInMoment)
 
     const int BandsInOctave = 12, Octaves = 6, Bands = BandsInOctave * Octaves;
 
-    /// <summary>By how many bands one print is moved up or down to find the same music in another key.</summary>
+    /// <summary>Bands by which music is moved to find it in another key.</summary>
     const int MostShift = BandsInOctave / 2;
 
-    /// <summary>Where the lowest band begins, in hertz.</summary>
-    const double Lowest = 95;
+    const double LowestHertz = 95;
 
-    /// <summary>Decibels against the whole moment below which a band makes hardly any difference.</summary>
+    /// <summary>Decibels against the whole moment. What is softer isn't compared.</summary>
     const double Floor = -30;
 
-    /// <summary>The share of the average power below which a moment is a rest, and left out.</summary>
+    /// <summary>A moment with less of the average power is a rest.</summary>
     const double LeastPower = 0.03;
 
     readonly float[] waiting = new float[Frame];
@@ -39,14 +38,12 @@ sealed class SoundPrint(int framesInMoment)
             if (filled < Frame)
                 continue;
             filled = 0;
-            // every second frame is enough
             isSkipping = !isSkipping;
             if (!isSkipping)
                 frames.Add(PowersOf(waiting));
         }
     }
 
-    /// <summary>Returns the power of each band.</summary>
     double[] PowersOf(float[] samples)
     {
         for (int i = 0; i < Frame; i++)
@@ -60,14 +57,14 @@ sealed class SoundPrint(int framesInMoment)
         for (int i = 1; i < Frame / 2; i++)
         {
             double hertz = (double)i * Mixer.Rate / Frame;
-            double band = BandsInOctave * Math.Log2(hertz / Lowest);
+            double band = BandsInOctave * Math.Log2(hertz / LowestHertz);
             if (band is >= 0 and < Bands)
                 powers[(int)band] += real[i] * real[i] + imaginary[i] * imaginary[i];
         }
         return powers;
     }
 
-    /// <summary>Returns the moments that are no rests: the decibels of each band against the whole moment.</summary>
+    /// <summary>Returns the decibels of each band in each moment.</summary>
     double[][] Moments()
     {
         var wholeMoments = frames.Chunk(framesInMoment).Where(it => it.Length == framesInMoment);

@@ -4,12 +4,12 @@ using Skelmoor.Audio;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Takes the place of the sound device: after each frame it asks the mixer for as much sound as a device would. It writes all of it into
-/// one file, and music, effects and landscape into one more each. A <see cref="SoundReport"/> judges them.
+/// Takes the place of the sound device: after each frame it asks the mixer for as much sound. It writes all into one file, and music,
+/// effects and landscape into one each.
 /// </summary>
 sealed class SoundRecorder : IMixListener, IDisposable
 {
-    /// <summary>How many frames of sound are taken at a time: 10 ms, as in the mixer.</summary>
+    /// <summary>Frames of sound that are taken at a time: 10 ms.</summary>
     const int Block = Mixer.Rate / 100;
 
     readonly WavFile file, musicFile, effectsFile, placeFile;
@@ -17,7 +17,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     readonly float[] sound = new float[Block * 2], music = new float[Block * 2];
     readonly float[] effects = new float[Block * 2], place = new float[Block * 2];
 
-    /// <summary>Frames of sound that the game has moved on by, and that aren't taken yet.</summary>
+    /// <summary>Frames of sound that are still to be taken.</summary>
     double owed;
 
     public SoundRecorder(string path)

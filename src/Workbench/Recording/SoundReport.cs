@@ -5,18 +5,12 @@ namespace Skelmoor.Workbench;
 /// <summary>Describes a recording in figures, with "off" behind each that misses its mark.</summary>
 sealed class SoundReport
 {
-    /// <summary>How many sounds are listed as played most often, and how many gaps with their time.</summary>
     const int ListedSounds = 12, ListedGaps = 5;
-
-    /// <summary>The length of each piece that is heard.</summary>
     const double BlockSeconds = 0.01;
-
-    /// <summary>Pieces in one moment of the meters.</summary>
     const int BlocksInHop = 10;
-
     const double LongestSilenceSeconds = 3;
 
-    /// <summary>The share of a fight's sounding time in which effects should be louder than the music.</summary>
+    /// <summary>How often effects should be louder than the music in a fight.</summary>
     const double LeastLead = 0.5, MostLead = 0.8;
 
     /// <summary>Decibels by which the landscape should sound softer than the whole fight.</summary>
@@ -40,13 +34,12 @@ sealed class SoundReport
     /// <summary>LUFS below which nothing is heard in an ordinary room.</summary>
     const double Audible = -50;
 
-    /// <summary>Samples below this are silent.</summary>
     const float Nothing = 0.0001f;
 
-    /// <summary>Samples above this are clearly heard. Silence between two of them may be a gap.</summary>
+    /// <summary>Silence between two such samples may be a gap.</summary>
     const float Loud = 0.01f;
 
-    /// <summary>After this long a silence is a rest in the music, and no gap.</summary>
+    /// <summary>A longer silence is a rest, and no gap.</summary>
     const int BlocksOfRest = 30;
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
@@ -91,7 +84,7 @@ sealed class SoundReport
         mostVoices = Math.Max(mostVoices, audibleVoices);
         voices += audibleVoices;
         float loudest = 0;
-        // The parts are added up here because the mixer softens its own sum, which therefore never clips.
+        // The mixer softens its own sum, so only the sum of its parts clips.
         for (int i = 0; i < sound.Length; i++)
             loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i] + ofPlace[i]));
         if (loudest > 1)
@@ -104,7 +97,6 @@ sealed class SoundReport
         LookForGap(loudest);
     }
 
-    /// <summary>Notes from which side the effects come.</summary>
     void LookAside(ReadOnlySpan<float> sound)
     {
         double left = 0, right = 0;
@@ -183,7 +175,7 @@ sealed class SoundReport
         return !isOff;
     }
 
-    /// <summary>Tells how often effects are louder than the music in fights. On the map the music may be louder.</summary>
+    /// <summary>Only for fights, since the music may lead on the map.</summary>
     void TellLead()
     {
         var moments = effects.Moments.Zip(music.Moments, fights);
@@ -250,7 +242,6 @@ sealed class SoundReport
     double LoudnessOf(bool isFight) =>
         LoudnessMeter.LoudnessOf(whole.Moments.Zip(fights).Where(it => it.Second == isFight).Select(static it => it.First));
 
-    /// <summary>Returns the most values in a row that belong.</summary>
     static int LongestRun(IEnumerable<double> values, Func<double, bool> belongs)
     {
         int longest = 0, run = 0;

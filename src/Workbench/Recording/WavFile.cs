@@ -27,7 +27,6 @@ sealed class WavFile : IDisposable
         int bytes = (int)file.BaseStream.Position - HeaderBytes;
         file.Seek(0, SeekOrigin.Begin);
         file.Write("RIFF"u8);
-        // all that follows this number
         file.Write(bytes + HeaderBytes - 8);
         file.Write("WAVEfmt "u8);
         file.Write(FormatBytes);

@@ -3,12 +3,10 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Draws a map at random. It tries one seed after the other until no player can get lost on the map.</summary>
+/// <summary>Draws a random map on which no player can get lost.</summary>
 static class Map
 {
     const int MostTries = 20_000;
-
-    /// <summary>In how many orders a map is played through.</summary>
     const int OrdersToTry = 200;
 
     public static int? Run(string[] words)

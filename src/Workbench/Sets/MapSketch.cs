@@ -2,10 +2,7 @@ using System.Text;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// A random map. A road leads up the screen from one main mission to the next, and paths lead to the side missions. Ground around them
-/// fills it up.
-/// </summary>
+/// <summary>A random map: a road from one main mission to the next, paths to the side missions, and ground around them.</summary>
 sealed class MapSketch
 {
     const int TileCount = 72;
@@ -84,7 +81,7 @@ sealed class MapSketch
         return random.Next(2) == 0 ? upRight : upLeft;
     }
 
-    /// <summary>Lays a path to each side mission, at even distances along the road. Returns false if two missions are too near.</summary>
+    /// <summary>Lays paths at even distances along the road. Returns false if two missions are too near.</summary>
     bool LayPaths(int[] sideMissions)
     {
         for (int i = 0; i < sideMissions.Length; i++)
@@ -96,7 +93,6 @@ sealed class MapSketch
         return true;
     }
 
-    /// <param name="from">the tile of the road where the path begins</param>
     /// <returns>false if the mission is too near to another</returns>
     bool LayPath(int mission, int from)
     {
@@ -113,10 +109,10 @@ sealed class MapSketch
         return isFree;
     }
 
-    /// <summary>Adds a tile at a free place beside others. Places between several tiles are more likely, so gaps are filled.</summary>
+    /// <summary>Adds a tile beside others, most likely in a gap.</summary>
     void AddGround()
     {
-        // a place is listed once for each tile beside it; none lies far below the first mission
+        // a place is listed once for each tile beside it
         var places = tiles.SelectMany(Beside).Where(coord => !tiles.Contains(coord) && coord.X + coord.Y >= -1).ToList();
         tiles.Add(places[random.Next(places.Count)]);
     }
@@ -157,7 +153,7 @@ sealed class MapSketch
             return $"{mission}";
         if (!tiles.Contains(coord))
             return ".";
-        // Only land. Road and water are drawn by hand.
+        // road and water are drawn by hand
         const string pictures = "aaaabbbbeen";
         char picture = pictures[random.Next(pictures.Length)];
         int prize = placesOfPrizes.IndexOf(coord) + 1;
@@ -165,8 +161,7 @@ sealed class MapSketch
     }
 
     /// <summary>
-    /// Chooses a place for each prize. The map is divided into as many stretches. In each the prize lies where the fewest tiles are beside
-    /// it, so that nobody passes it by chance.
+    /// Chooses one place in each stretch of the way: that with the fewest tiles beside it, which nobody passes by chance.
     /// </summary>
     List<Coord> PlacePrizes()
     {

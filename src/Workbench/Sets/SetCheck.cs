@@ -5,7 +5,6 @@ namespace Skelmoor.Workbench;
 /// <summary>Checks that the maps hold the right missions, and plays through each map in many orders.</summary>
 static class SetCheck
 {
-    /// <summary>In how many orders each map is played through.</summary>
     public const int Orders = 500;
 
     /// <summary>Checks the maps and pictures of all sets. The configuration must have been applied.</summary>

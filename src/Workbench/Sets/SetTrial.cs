@@ -19,7 +19,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         {
             if (FindTooEarly(grid) is { } early)
                 return early;
-            // The last mission stays closed, since it may wait for stars. All others must be found without it.
+            // the last mission may wait for stars, so all else must open without it
             var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
             if (open.Count == 0)
                 return FindLost(grid);
@@ -48,7 +48,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return null;
     }
 
-    /// <summary>Looks for a mission that can be found while too many before it still wait.</summary>
+    /// <summary>Finds a mission that opens while too many before it still wait.</summary>
     string? FindTooEarly(CellCollection grid)
     {
         int waiting = 0;
@@ -63,7 +63,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return null;
     }
 
-    /// <summary>Looks for a tile that is still closed. Those beside the last mission may be.</summary>
+    /// <summary>Finds a tile that stays closed, other than those beside the last mission.</summary>
     string? FindLost(CellCollection grid)
     {
         var last = grid.CellOfMission(missions[^1]);

@@ -9,25 +9,21 @@ static class Doubt
     /// <summary>How many times the usual battles a second measurement takes.</summary>
     public const int Times = 5;
 
-    /// <summary>
-    /// How many standard errors count as doubt. Of a thousand figures hardly three are farther from the truth.
-    /// </summary>
+    /// <summary>In standard errors. Of a thousand figures hardly three are farther from the truth.</summary>
     const double Errors = 3;
 
     /// <summary>Measures something, and again with more battles if the first result isn't right.</summary>
-    /// <param name="measure">is told how many times the usual battles to take</param>
+    /// <param name="measure">gets the number of times the usual battles</param>
     public static async Task<T> MeasureTwice<T>(Func<int, Task<T>> measure, Predicate<T> isRight)
     {
         var found = await measure(1);
         return isRight(found) ? found : await measure(Times);
     }
 
-    /// <summary>
-    /// The doubt of a share of wins, in percent points.
-    /// </summary>
+    /// <summary>The doubt of a share of wins, in percent points.</summary>
     public static double OfWins(int wins, int battles)
     {
-        // one more win and one more defeat: a few fights that were all won don't prove that none is ever lost
+        // a few fights that were all won don't prove that none is ever lost
         double share = (wins + 1.0) / (battles + 2);
         return 100 * Errors * Math.Sqrt(share * (1 - share) / battles);
     }

@@ -6,8 +6,6 @@ namespace Skelmoor.Workbench;
 static class RandomDecks
 {
     const int DecksForMission = 40;
-
-    /// <summary>The first mission with enough cards for different decks.</summary>
     const int FirstMission = 201;
 
     /// <returns>by how many percent points decks with each card win more often than others in the same missions</returns>
@@ -19,7 +17,7 @@ static class RandomDecks
         return percentOfCards.ToDictionary(static it => it.Key, it => new Measured(it.Average(), worth, Doubt.OfMean([.. it])));
     }
 
-    /// <returns>for each card how much larger the share of wins is with it than without</returns>
+    /// <returns>by how much each card raises the share of wins</returns>
     static async Task<IEnumerable<(CreatureType Card, double Gain)>> MeasureIn(MissionInfo mission, FightCrew crew)
     {
         var plan = MissionPlan.Of(mission);

@@ -6,15 +6,13 @@ namespace Skelmoor.Workbench;
 /// <summary>Prints what each card adds to a good deck and to random decks, and "off" where that is too little or too much.</summary>
 static class Weigh
 {
-    /// <summary>
-    /// What a card should add to a good deck, in percent points. With less it is useless, and with more every deck would need it.
-    /// </summary>
+    /// <summary>Percent points. With less a card is useless, and with more every deck would need it.</summary>
     const double Least = -5, Most = 35;
 
     /// <summary>The most that an item should add. Without the only item of a deck, rage would be good for the roof gun alone.</summary>
     const double MostForItem = 60;
 
-    /// <summary>What a card should add to random decks, in percent points.</summary>
+    /// <summary>What a card should add to random decks.</summary>
     static readonly Band worthInRandom = new(-12, 20);
 
     public static int? Run(string[] words)
@@ -41,7 +39,6 @@ static class Weigh
         Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
 
-        // also counts the gain if it is off
         string Judge(Measured gain)
         {
             if (gain.IsOff)
@@ -52,11 +49,9 @@ static class Weigh
 
     static double MostFor(CreatureType card) => UnitsManager.IsHumanItem(card) ? MostForItem : Most;
 
-    /// <summary>The people that a player can have.</summary>
     public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
         .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
 
-    /// <summary>All people and items that a deck can hold.</summary>
     public static IEnumerable<CreatureType> Cards
     {
         get

@@ -11,22 +11,18 @@ static class WeighPowers
 {
     public const string Word = "powers";
 
-    /// <summary>
-    /// What a power should add, in percent points. With less it isn't worth its price, and with more every deck would need it.
-    /// </summary>
+    /// <summary>Percent points. With less a power isn't worth its price, and with more every deck would need it.</summary>
     static readonly Band worthOfPower = new(2, 45);
 
-    /// <summary>What the roof gun should add for a player who also uses items, in percent points.</summary>
+    /// <summary>What the gun should add beside items.</summary>
     static readonly Band worthOfGun = new(4, 15);
 
-    /// <summary>
-    /// What the gun alone should add at least, as a share of what items alone add. Rage pays for both, and each should be a good use.
-    /// </summary>
+    /// <summary>The least that the gun alone should add, as a share of what items alone add.</summary>
     const double LeastOfItems = 0.5;
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
-    /// <summary>How many levels too low the cards are. With the right levels a deck wins without a gun.</summary>
+    /// <summary>With the right levels a deck wins without a gun.</summary>
     const int LevelsShort = 2;
 
     /// <summary>People whose power only helps others, each with somebody whom it helps.</summary>
@@ -57,7 +53,7 @@ static class WeighPowers
         return misses + errors == 0 ? 0 : 1;
     }
 
-    /// <summary>Prints what the roof gun adds, alone and beside items. Returns how many of the two figures are off.</summary>
+    /// <summary>Returns how many figures are off.</summary>
     static int WeighGun(FightCrew crew, IReadOnlyList<MissionInfo> missions)
     {
         var (items, both) = Compare(Policy.Gunless, Policy.Plain, worthOfGun).Result;
@@ -101,7 +97,7 @@ static class WeighPowers
         }
     }
 
-    /// <summary>Returns a deck of a person, somebody of the usual deck who fights in the other way, and a barrel.</summary>
+    /// <summary>Adds a barrel, and somebody who shoots if this person doesn't.</summary>
     static CreatureType[] FewCards(CreatureType who, IReadOnlyList<CreatureType> usual)
     {
         var other = usual.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));

@@ -12,7 +12,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
 {
     const int Missions = 12, Seeds = 10;
 
-    /// <summary>How many levels too low the cards are. With the right levels a deck wins with any cards.</summary>
+    /// <summary>With the right levels a deck wins with any cards.</summary>
     const int LevelsShort = 2;
 
     /// <summary>The first mission with enough cards for a good deck.</summary>
@@ -37,7 +37,6 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
             Doubt.MeasureTwice(times => Compare(crew, card, missions, Seeds * times, worth), static it => it.IsRight);
     }
 
-    /// <summary>Returns the first mission for which a player can have this card.</summary>
     static int FindOpening(CreatureType card) => UnitsManager.IsHumanItem(card)
         ? Career.Usual.Arrivals.First(it => it.Value.Open.Contains(card)).Key
         : Career.Usual.Openings.GetValueOrDefault(card, FirstMissionOfBought);
@@ -62,7 +61,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
         }
     }
 
-    /// <summary>Returns the card of a deck that this one replaces: the last of its kind, or the card itself if it is in the deck.</summary>
+    /// <summary>Returns the card that makes room: the last of the same kind, or the card itself if it is in the deck.</summary>
     static CreatureType SeatOf(CreatureType card, IReadOnlyList<CreatureType> deck) =>
         deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
 
