@@ -13,7 +13,7 @@ static partial class OutlierCheck
     /// <summary>A slip is at least this factor away from both its neighbours.</summary>
     const double LeastLeap = 5;
 
-    /// <summary>That factor is at least so many times as large as any other step of the column.</summary>
+    /// <summary>How many times larger that factor is than any other step of the column.</summary>
     const double LeastContrast = 3.5;
 
     /// <summary>A shorter column doesn't show what is usual.</summary>

@@ -95,7 +95,7 @@ static class Endure
         return tally;
     }
 
-    /// <summary>Starts the game, and kills it so many milliseconds after its first save.</summary>
+    /// <summary>Starts the game, and kills it some milliseconds after its first save.</summary>
     /// <returns>the count at the start, -1 if the files were damaged, and that of the last finished save</returns>
     static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
     {

@@ -7,7 +7,6 @@ sealed class FaceCount
     const float HatTop = 4, BodyWidth = 24;
 
     const int FewestInCrowd = 6;
-
     const int SamplesInRow = 5;
 
     /// <summary>The share of a face that must show for it to count as seen.</summary>

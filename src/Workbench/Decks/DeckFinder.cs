@@ -25,7 +25,7 @@ static class DeckFinder
     /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
-    /// <summary>A deck must win so often in a row, among so many seeds: one win may be luck.</summary>
+    /// <summary>Wins in a row that a deck needs, and seeds that are tried for them: one win may be luck.</summary>
     const int WinsInRow = 3, MostSeeds = 20;
 
     public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)

@@ -78,7 +78,7 @@ static class Fight
         // the last boss counts down before he ends it, however late that begins
         double latestEnd = LongestSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? end = null;
-        // a frame may have several steps
+        // between two frames there may have been several steps
         battle.FixedStepEvent += LookForEnd;
         while (end == null)
             Frame.Run(nextFrame());
@@ -92,8 +92,9 @@ static class Fight
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
-            end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, player.Hired, killed,
-                road.IsDull, battle.Tick, NextRoll: battle.Dice.Next(0, int.MaxValue))
+            end = new Outcome(
+                isDecided, isWon, Stars: isWon ? battle.Stars : 0, Seconds: battle.BattleDuration, busHealth, player.Hired, killed,
+                road.IsDull, Ticks: battle.Tick, NextRoll: battle.Dice.Next(0, int.MaxValue))
             {
                 Dropped = player.Dropped,
                 Hires = player.Hires,

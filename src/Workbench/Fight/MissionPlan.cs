@@ -45,7 +45,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     /// <summary>
-    /// What the campaign's player brings with so many stars, or at the last mission if he never has as many. All cards that he owns have
+    /// What the campaign's player brings once he has these stars, or at the last mission if he never gets them. All cards that he owns have
     /// their levels, not only those of the deck.
     /// </summary>
     public static MissionPlan AtStars(int stars)
