@@ -54,31 +54,40 @@ sealed class DelayTally
         if (Map == null && DecidedBattle == null || AdvertCard.IsOpen)
             return null;
         if (MenuManager.Instance?.CurrentMenu is { } screen)
-            return !screen.IsUnseen && Finger.FindButtons(screen.Object).Any(Answers) ? null : screen.MenuName;
+        {
+            bool canGoOn = !screen.IsUnseen && Finger.FindButtons(screen.Object).Any(HasEffect);
+            return canGoOn ? null : screen.MenuName;
+        }
         if (DecidedBattle != null)
             return "end of a battle";
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
     }
 
     /// <summary>Whether a click on this does something. A lock over a screen is a button without a listener.</summary>
-    static bool Answers(Selectable it) => it is not Button { Clicked: null };
+    static bool HasEffect(Selectable it) => it is not Button { Clicked: null };
 
-    /// <summary>
-    /// Clicks on the thing that the player would like to press: the way on if it is in sight, on the map the team's button.
-    /// </summary>
+    /// <summary>Clicks where the player wants to go on.</summary>
     public void Click(Finger finger)
     {
         heldUpFor = 0;
-        var wanted = MenuManager.Instance?.CurrentMenu == null
-            && Map is { Buttons.TeamButton: { Running: true } team } ? team.Object : null;
-        var at = wanted == null ? new Vector2(Screen.Width / 2f, Screen.Height / 2f) : Finger.MiddleOf(wanted);
-        bool isHeard = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { OffersWayOn: false };
-        isHeard |= PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>() is { } button && Answers(button);
+        var at = FindWantedPlace();
+        // while the end of a battle is being shown, a click anywhere hurries it
+        bool hurriesResult = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { OffersWayOn: false };
+        var button = PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>();
+        bool pressesButton = button != null && HasEffect(button);
         Input.Press(at);
         finger.Wait();
-        if (!isHeard && MenuManager.Instance?.ShowSkipper is not { HasWish: true })
+        bool skipsShow = MenuManager.Instance?.ShowSkipper is { HasWish: true };
+        if (!hurriesResult && !pressesButton && !skipsShow)
             lostClicks++;
         Input.Release(at);
         finger.Wait();
+    }
+
+    static Vector2 FindWantedPlace()
+    {
+        if (MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { Running: true } team })
+            return Finger.MiddleOf(team.Object);
+        return new Vector2(Screen.Width / 2f, Screen.Height / 2f);
     }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// One thing that the <see cref="ScriptedPlayer"/> cares for. All derived classes are found. The player asks each, in their order, when
-/// the map is open, and again on each screen that opens.
+/// One thing that the <see cref="ScriptedPlayer"/> cares for. The player asks all goals in their order when the map is open, and again on
+/// each screen that opens.
 /// </summary>
 abstract class Goal
 {
@@ -29,12 +29,12 @@ abstract class Goal
     /// <returns>false if there is nothing to do now</returns>
     public virtual bool Fight(GameController battle) => false;
 
-    public static IReadOnlyList<Goal> FindAll(ScriptedPlayer player) =>
-    [
-        .. typeof(Goal).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract)
-            .Select(type => Make(type, player)).OrderBy(static it => it.Order)
-                .ThenBy(static it => it.GetType().Name, StringComparer.Ordinal),
-    ];
+    public static IReadOnlyList<Goal> FindAll(ScriptedPlayer player)
+    {
+        var types = typeof(Goal).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract);
+        var goals = types.Select(type => Make(type, player));
+        return [.. goals.OrderBy(static it => it.Order).ThenBy(static it => it.GetType().Name, StringComparer.Ordinal)];
+    }
 
     static Goal Make(Type type, ScriptedPlayer player)
     {

@@ -14,7 +14,7 @@ sealed class Journey
 {
     const int LastMission = 808, UsualSeed = 1;
 
-    /// <summary>The scripted player never pauses, so a usual player's missions leave it time for the arena and the events.</summary>
+    /// <summary>The scripted player never pauses, so its missions leave time for the arena and the events.</summary>
     const double SessionSeconds = 30 * 60;
 
     /// <summary>The campaign should end in two to three weeks.</summary>
@@ -23,8 +23,8 @@ sealed class Journey
     /// <summary>The day by which the player has seen each event and a season of the arena. That takes longer than the campaign.</summary>
     const int LastDay = 44;
 
-    /// <summary>In a window a picture every 15 seconds of play: drawing takes much longer than playing.</summary>
-    const int FramesOfPicture = 300;
+    /// <summary>With --window only one frame in 15 seconds of play is drawn, since drawing takes much longer than playing.</summary>
+    const int FramesPerPicture = 300;
 
     /// <summary>Screens that no player reaches alone, and why.</summary>
     static readonly Dictionary<Type, string> beyondReach = new()
@@ -90,7 +90,7 @@ sealed class Journey
         return TrialFolder.Use(() => new Journey(seed).Live(days)) ? 0 : 1;
     }
 
-    /// <summary>Records these seconds of the first morning, and the rest of the action that runs then.</summary>
+    /// <summary>Records these seconds of the first morning.</summary>
     public static void Record(SoundRecorder recorder, double seconds)
     {
         var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };
@@ -112,12 +112,13 @@ sealed class Journey
             var standing = Standing.Now(UnitsManager.Instance.UnitsSelectedForBattle);
             Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {standing} {watch.Battles,8} {minutesWaited,15:0}");
         }
-        if (days == MostDays)
+        bool isWholeJourney = days == MostDays;
+        if (isWholeJourney)
         {
             JudgePace(day);
             for (; day < LastDay; day++)
                 PlaySession(start.AddDays(day), missions: 2);
-            JudgeWhole();
+            JudgeWhatWasSeen();
         }
         Console.WriteLine($"in the first {Math.Min(DaysOfFirstImpression, day)} days {delays.Totals}");
         Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");
@@ -135,7 +136,7 @@ sealed class Journey
             watch.Add($"the campaign ends after {day} days already");
     }
 
-    void JudgeWhole()
+    void JudgeWhatWasSeen()
     {
         foreach (var mode in watch.ModesNotFought)
             watch.Add($"never fought {mode}");
@@ -160,9 +161,7 @@ sealed class Journey
             while (Clock.Unscaled < sessionSeconds && player.Missions < missions && !player.IsIdle)
                 player.Act();
             if (player.IsIdle)
-                minutesWaited += Math.Max(0, sessionSeconds - Clock.Unscaled) / 60;
-            if (player.IsIdle && StaminaManager.Instance.Stamina >= player.Destination?.FuelPrice)
-                throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {player.Destination.Id}");
+                CountWaiting();
             // what the player is in the middle of is finished first
             while (!WholeGame.IsMapIdle)
                 player.Act();
@@ -176,9 +175,18 @@ sealed class Journey
         }
     }
 
+    void CountWaiting()
+    {
+        minutesWaited += Math.Max(0, sessionSeconds - Clock.Unscaled) / 60;
+        int fuel = StaminaManager.Instance.Stamina;
+        if (fuel >= player.Destination?.FuelPrice)
+            throw new DeadEndException($"with {fuel} fuel he doesn't get to {player.Destination.Id}");
+    }
+
     void PassFrame()
     {
-        Frame.Run(Clock.LongestFrame, Window.IsOpen && Clock.Frame % FramesOfPicture == 0 ? Window.Show : null);
+        bool isDrawn = Window.IsOpen && Clock.Frame % FramesPerPicture == 0;
+        Frame.Run(Clock.LongestFrame, isDrawn ? Window.Show : null);
         recorder?.Take(Clock.LongestFrame);
         watch.Look();
         delays.Pass(Clock.LongestFrame);

@@ -3,8 +3,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the cards of a battle by pointer. The player decides within a step of the battle; the action is done after the
-/// frame, and the player decides nothing else until it is.
+/// Plays the cards of a battle by pointer. The player decides within a step of the battle, and the hand acts after the frame.
 /// </summary>
 sealed class PointingHand(GameController battle, Finger finger) : CardHand(battle)
 {
@@ -48,9 +47,13 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
         if (arrow.Target is not { } target || FindCard(target) is not { } card)
             return;
         if (card is not ActionHireButton)
+        {
             Touch(card);
-        else if (Battle.UnitRegister.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => it.XZ.X) is { } enemy)
-            DragTo(card, new Vector3(enemy.XZ.X, 0, enemy.XZ.Y));
+            return;
+        }
+        var zombies = Battle.UnitRegister.RightUnits.Where(static it => it.Type == UnitType.Zombie);
+        if (zombies.MinBy(static it => it.XZ.X) is { } nearest)
+            DragTo(card, new Vector3(nearest.XZ.X, 0, nearest.XZ.Y));
     }
 
     bool Wish(Action act)

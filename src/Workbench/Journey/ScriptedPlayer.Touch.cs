@@ -32,30 +32,28 @@ sealed partial class ScriptedPlayer
     public static string Describe(SceneObject thing)
     {
         string words = string.Join(' ', thing.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
-        return words != "" ? words
-            : thing.GetInChildren<Image>().Select(static it => it.Sprite?.Name).LastOrDefault(static it => it != null) ?? thing.Name;
+        if (words != "")
+            return words;
+        var pictures = thing.GetInChildren<Image>().Select(static it => it.Sprite?.Name);
+        return pictures.LastOrDefault(static it => it != null) ?? thing.Name;
     }
 
     /// <summary>Presses the button that the enter key would press.</summary>
     public bool PressMain(CommonMenu screen) =>
         EventSystem.Selected is { } selected && screen.Object.IsAbove(selected) && Press(selected.Get<Button>());
 
-    /// <param name="key">key of the text on it</param>
-    /// <param name="on">anywhere, if there is none</param>
+    /// <param name="on">where the button is; null for anywhere</param>
     public bool PressWords(string key, SceneObject? on = null)
     {
         string words = Texts.Capitals(key);
         return Press(FindButton(on, it => it.GetInChildren<TextV2>().Exists(text => text.Text == words)));
     }
 
-    /// <param name="sprite">the picture on it</param>
-    /// <param name="on">anywhere, if there is none</param>
-    public bool PressPicture(string sprite, SceneObject? on = null) =>
-        Press(FindButton(on, it => Shows(it, sprite)));
+    public bool PressPicture(string sprite, SceneObject? on = null) => Press(FindButton(on, it => Shows(it, sprite)));
 
     static bool Shows(SceneObject thing, string sprite) => thing.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite);
 
-    /// <summary>Finds a button on the screen; the innermost of those within each other.</summary>
+    /// <summary>Finds a button on the screen; the innermost if several lie within each other.</summary>
     static Selectable? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
         Finger.FindButtons().LastOrDefault(it => (on == null || on.IsAbove(it.Object)) && isWanted(it.Object));
 
@@ -63,26 +61,32 @@ sealed partial class ScriptedPlayer
     public bool PressPrice(SceneObject on) =>
         Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
 
-    /// <returns>false if the screen has no way out, which is to say that something else has to be done there</returns>
+    /// <returns>false if the screen can't be left before something else is done there</returns>
     bool Leave(CommonMenu screen) =>
         Press((screen as WindowMenu)?.ButtonClose)
         || Press(FindButton(screen.Object, static it => it.Get<BackButton>() != null))
         || Press(FindSign(screen))
         || TapBeside(screen);
 
-    /// <summary>
-    /// Finds the button with a cross or an arrow back. A slot with something in it bears such a sign too, among other pictures.
-    /// </summary>
-    static Selectable? FindSign(CommonMenu screen) => Finger.FindButtons()
-        .Where(it => screen.Object.IsAbove(it.Object) && waysOut.Any(sign => Shows(it.Object, sign)))
-        .MinBy(static it => it.Object.GetInChildren<Image>().Count);
+    /// <summary>Finds the button with a cross or an arrow back.</summary>
+    static Selectable? FindSign(CommonMenu screen)
+    {
+        var buttons = Finger.FindButtons().Where(it => screen.Object.IsAbove(it.Object) && waysOut.Any(sign => Shows(it.Object, sign)));
+        // a filled slot has such a sign, too, but also other pictures
+        return buttons.MinBy(static it => it.Object.GetInChildren<Image>().Count);
+    }
 
     /// <summary>Taps beside a window, which closes most of them.</summary>
     bool TapBeside(CommonMenu screen)
     {
         const float rim = 12;
-        Vector2[] places = [new(rim, ScreenMiddle.Y), new(Screen.Width - rim, ScreenMiddle.Y),
-            new(ScreenMiddle.X, rim), new(ScreenMiddle.X, Screen.Height - rim)];
+        Vector2[] places =
+        [
+            new(rim, ScreenMiddle.Y),
+            new(Screen.Width - rim, ScreenMiddle.Y),
+            new(ScreenMiddle.X, rim),
+            new(ScreenMiddle.X, Screen.Height - rim),
+        ];
         foreach (var place in places)
         {
             if (PointerHit.At(place).Object.FindHandler<IPointerClickHandler>() is { } beside && screen.Object.IsAbove(beside))
@@ -101,15 +105,17 @@ sealed partial class ScriptedPlayer
         if (thing.Canvas?.Camera == null || thing.GetInParents<ScrollRect>() is not { } scroll)
             return;
         var view = Finger.MiddleOf(scroll.Viewport.Object);
+        var at = Finger.MiddleOf(thing);
         Vector2? before = null;
-        while (Finger.MiddleOf(thing) is var at && at != before && !IsInView(scroll, at))
+        while (at != before && !IsInView(scroll, at))
         {
             before = at;
             Pull(view, view - at);
+            at = Finger.MiddleOf(thing);
         }
     }
 
-    /// <summary>Looks farther down a list that puts its entries together as they come into view.</summary>
+    /// <summary>Scrolls down a list that makes its entries only when they come into view.</summary>
     /// <returns>false at its end</returns>
     public bool ScrollOn(ScrollRect list)
     {
@@ -128,7 +134,7 @@ sealed partial class ScriptedPlayer
         return Vector2.Clamp(at, from + rim, to - rim) == at;
     }
 
-    /// <summary>Pulls this way, as far as the picture allows in one go.</summary>
+    /// <summary>Drags from this place so far, or as far as one drag can go.</summary>
     void Pull(Vector2 from, Vector2 way)
     {
         var room = ScreenMiddle * ClearShare;
@@ -140,8 +146,7 @@ sealed partial class ScriptedPlayer
     /// <returns>always true</returns>
     public bool TapTile(Cell cell)
     {
-        var room = ScreenMiddle * ClearShare;
-        for (int pulls = 0; pulls < MostPulls && Vector2.Clamp(Place(), ScreenMiddle - room, ScreenMiddle + room) != Place(); pulls++)
+        for (int pulls = 0; pulls < MostPulls && !IsClear(Place()); pulls++)
             Pull(ScreenMiddle, ScreenMiddle - Place());
         Note($"tile {cell.Coord}");
         Finger.Tap(Place());
@@ -150,6 +155,12 @@ sealed partial class ScriptedPlayer
         return true;
 
         Vector2 Place() => MapController.Instance.MainCamera.ToScreen(TileUtils.MiddleOf(cell.Coord));
+    }
+
+    static bool IsClear(Vector2 place)
+    {
+        var room = ScreenMiddle * ClearShare;
+        return Vector2.Clamp(place, ScreenMiddle - room, ScreenMiddle + room) == place;
     }
 
     public void Drag(SceneObject thing, SceneObject to) => Finger.Drag(Finger.MiddleOf(thing), Finger.MiddleOf(to), DragFrames);

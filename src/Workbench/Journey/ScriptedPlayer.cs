@@ -8,10 +8,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed partial class ScriptedPlayer
 {
-    /// <summary>Frames between two looks.</summary>
-    const int Rest = 5;
+    const int FramesBetweenLooks = 5;
 
-    /// <summary>Presses on one screen after which the player must be going round in circles.</summary>
+    /// <summary>After more presses on one screen the player is going round in circles.</summary>
     const int MostAnswers = 120;
 
     /// <summary>The longest that a player should be without a battle, in minutes of play.</summary>
@@ -19,7 +18,7 @@ sealed partial class ScriptedPlayer
 
     const int DiaryLines = 20;
 
-    /// <summary>After more looks with nothing to do the player is idle. Before that, a closing window may hide a button.</summary>
+    /// <summary>After more looks with nothing to do the player is idle. At first a closing window may hide a button.</summary>
     const int MostIdleLooks = 12;
 
     readonly IReadOnlyList<Goal> goals;
@@ -77,10 +76,7 @@ sealed partial class ScriptedPlayer
             goal.WakeUp();
     }
 
-    /// <summary>
-    /// Presses the back key until the game asks whether to quit, and says yes. Before that, the key closes a screen that a late click has
-    /// opened.
-    /// </summary>
+    /// <summary>Presses the back key until the game asks whether to quit, and says yes.</summary>
     public void Quit()
     {
         for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)
@@ -89,7 +85,7 @@ sealed partial class ScriptedPlayer
                 PressWords("gui.btn.yes");
             else
                 Finger.Press(Key.Escape);
-            Finger.Wait(Rest);
+            Finger.Wait(FramesBetweenLooks);
         }
         if (!Game.IsQuitting)
             throw new DeadEndException("the game doesn't let him go");
@@ -111,7 +107,7 @@ sealed partial class ScriptedPlayer
             Fight(current);
         else if (WholeGame.IsMapIdle)
             idleLooks = goals.Any(TryBegin) ? 0 : idleLooks + 1;
-        Finger.Wait(Rest);
+        Finger.Wait(FramesBetweenLooks);
     }
 
     /// <summary>Begins a goal. One that was begun often enough is left until after the next battle.</summary>
@@ -128,19 +124,22 @@ sealed partial class ScriptedPlayer
         if (screen.Locked || screen is WindowMenu { IsShowCompleted: false } || AdvertCard.IsOpen)
             return;
         HasJustCome = screen != answered;
-        // A chooser with nothing in it opens again and again.
         bool isBackFromChooser = answered is PutItemMenu;
         answers = HasJustCome ? 0 : answers + 1;
         answered = screen;
         if (answers > MostAnswers)
             throw new DeadEndException($"he finds no way out of {screen.MenuName}");
-        if (answers <= MostAnswers / 2 && goals.Any(it => it.GoOn(screen)))
+        bool mayGoalsAnswer = answers <= MostAnswers / 2;
+        if (mayGoalsAnswer && goals.Any(it => it.GoOn(screen)))
             return;
+        // after an empty chooser the main button would only open it again
         if (HasJustCome && !isBackFromChooser && PressMain(screen))
             return;
         if (!Leave(screen) && !PressMain(screen))
-            Press(FindButton(screen.Object, static _ => true));
+            PressAny(screen);
     }
+
+    void PressAny(CommonMenu screen) => Press(FindButton(screen.Object, static _ => true));
 
     void Fight(GameController current)
     {
@@ -161,7 +160,7 @@ sealed partial class ScriptedPlayer
     void PlayCards()
     {
         lastBattle = Clock.Unscaled;
-        for (int i = 0; i < Rest; i++)
+        for (int i = 0; i < FramesBetweenLooks; i++)
         {
             hand?.Move();
             Finger.Wait();
@@ -193,7 +192,7 @@ sealed partial class ScriptedPlayer
             diary.Dequeue();
     }
 
-    /// <summary>Sends a speaker on with a click, which would also cut a cutscene short.</summary>
+    /// <summary>Sends a speaker on with a click, but not in a cutscene, which a click would cut short.</summary>
     void Listen()
     {
         if (CutsceneManager.Instance is not { BlocksGamePausing: true })

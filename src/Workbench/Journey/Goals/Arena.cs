@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Places a defence, if there is none, and fights the whole table of the league once in a session. Before saving the first defence the
-/// player turns to the next plan, and is asked about the changes.
+/// Places a defence, if there is none, and fights the whole table of the league once in a session. Before the first defence is saved, it
+/// turns to the next plan, so that the game asks about the changes.
 /// </summary>
 sealed class Arena : Goal
 {
@@ -23,7 +23,7 @@ sealed class Arena : Goal
     {
         SetSelectMenu_v2 => !hasFought && IsOpen && Player.Press(FindArenaButton(screen)),
         PVPMenu { RewardView.IsShown: true } => Player.PressMain(screen),
-        PVPMenu { RoomView.IsShown: false } => Seat(screen.Object),
+        PVPMenu { RoomView.IsShown: false } => PlaceDefence(screen.Object),
         PVPMenu league when !hasFought => FightAll(league),
         _ => false,
     };
@@ -38,15 +38,16 @@ sealed class Arena : Goal
     static Button? FindArenaButton(CommonMenu sets) =>
         sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 
-    bool Seat(SceneObject screen)
+    bool PlaceDefence(SceneObject screen)
     {
         if (screen.GetInChildren<EditDeckView>().FirstOrDefault()?.Grid is not { } grid)
             return false;
-        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is not { } seat
-            || grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked) is not { } card)
+        var cell = grid.Cells.FirstOrDefault(static it => it.Unit.IsNone);
+        var card = grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked);
+        if (cell == null || card == null)
             return TurnToNextPlan(screen) || Player.PressWords("gui.menu.pvp.main.editDeckView.saveDeck", screen);
         Player.Reveal(card.Object);
-        Player.Drag(card.Object, seat.Object);
+        Player.Drag(card.Object, cell.Object);
         return true;
     }
 
@@ -55,9 +56,11 @@ sealed class Arena : Goal
         if (hasTurned)
             return false;
         hasTurned = true;
-        return Player.Press(Finger.FindButtons().FirstOrDefault(it => screen.IsAbove(it.Object)
-            && it.Object.GetInChildren<TextV2>().Exists(static label => label.Text == NextPlan)));
+        var buttons = Finger.FindButtons().Where(it => screen.IsAbove(it.Object));
+        return Player.Press(buttons.FirstOrDefault(static it => it.Object.GetInChildren<TextV2>().Exists(IsNextPlan)));
     }
+
+    static bool IsNextPlan(TextV2 label) => label.Text == NextPlan;
 
     /// <summary>Begins the arena's battle with a tap: it fights by itself.</summary>
     public override bool Fight(GameController battle)

@@ -7,15 +7,23 @@ sealed class Book : Goal
 
     int pages;
 
+    static ZombiepediaManager Enemies => ZombiepediaManager.Instance;
+
     public override void WakeUp() => pages = 0;
 
     public override int Order => 60;
     public override int MostTries => 1;
 
     public override bool Begin() =>
-        pages == 0 && ZombiepediaManager.Instance.HaveNotVisitedUnits && Player.Press(MapController.Instance.Buttons.ZombiepediaButton);
+        pages == 0 && Enemies.HaveNotVisitedUnits && Player.Press(MapController.Instance.Buttons.ZombiepediaButton);
 
-    public override bool GoOn(CommonMenu screen) =>
-        screen is ZombiepediaMenu && ZombiepediaManager.Instance.HaveNotVisitedUnits && pages++ < MostPages
-            && Player.Press(screen.Object.GetInChildren<Button>().Find(static it => it.Object.GetInChildren<RedNotification>().Count > 0));
+    public override bool GoOn(CommonMenu screen)
+    {
+        if (screen is not ZombiepediaMenu || !Enemies.HaveNotVisitedUnits || pages >= MostPages)
+            return false;
+        pages++;
+        return Player.Press(screen.Object.GetInChildren<Button>().Find(HasRedMark));
+    }
+
+    static bool HasRedMark(Button button) => button.Object.GetInChildren<RedNotification>().Count > 0;
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Hires units, gives them levels, and seats the best of them. Their cards lead to all that.</summary>
+/// <summary>Hires units, gives them levels, and puts the best of them into the deck.</summary>
 sealed class Crew : Goal
 {
     /// <summary>The most cards that are seen to in one go, before the next fight.</summary>
@@ -10,12 +10,11 @@ sealed class Crew : Goal
 
     static UnitsManager Units => UnitsManager.Instance;
     static IReadOnlyList<CreatureType> Deck => Units.UnitsSelectedForBattle;
+    static IEnumerable<CreatureType> AllUnits => Units.HumanUnits.Select(static it => it.UnitId);
 
     public override int Order => 30;
 
-    /// <summary>
-    /// The unit to hire now: one for an empty seat, or, once no card can get a level, a better one for a seat or any other.
-    /// </summary>
+    /// <summary>The unit to hire now: one for an empty seat. Once no card can get a level, any other, those for the deck first.</summary>
     static CreatureType? ToHire
     {
         get
@@ -23,14 +22,18 @@ sealed class Crew : Goal
             var forEmptySeat = Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow);
             if (forEmptySeat != null || ToRaise != null)
                 return forEmptySeat;
-            return Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow);
+            return Find(DeckWishes.All.Concat(AllUnits), Units.CanBuyUnitForInGameCurrencyNow);
         }
     }
 
-    static CreatureType? ToRaise => Find(
-        (AreFavouritesDone ? Units.HumanUnits.Select(static it => it.UnitId) : DeckWishes.Favourites)
-            .OrderBy(UnitsManager.GetPersonOrItemLevel),
-        Units.CanUpgradeHumanUnit);
+    static CreatureType? ToRaise
+    {
+        get
+        {
+            var units = AreFavouritesDone ? AllUnits : DeckWishes.Favourites;
+            return Find(units.OrderBy(UnitsManager.GetPersonOrItemLevel), Units.CanUpgradeHumanUnit);
+        }
+    }
 
     static bool AreFavouritesDone => DeckWishes.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.LastLevel);
 
@@ -40,8 +43,9 @@ sealed class Crew : Goal
         get
         {
             CreatureType[] usual = [.. DeckWishes.Deck];
-            var owned = Units.HumanUnits.Select(static it => it.UnitId).Where(Units.IsUnitOwned);
-            return Player.Destination is { } mission ? RoadDeck.Choose(mission, usual, owned, UnitsManager.GetPersonOrItemLevel) : usual;
+            if (Player.Destination is not { } mission)
+                return usual;
+            return RoadDeck.Choose(mission, usual, AllUnits.Where(Units.IsUnitOwned), UnitsManager.GetPersonOrItemLevel);
         }
     }
 
@@ -69,11 +73,12 @@ sealed class Crew : Goal
     bool GoOnWithTeam(SceneObject team)
     {
         var tiles = team.GetInChildren<UnitButton>();
-        // a unit waits for a seat
-        if (team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0)
+        bool waitsForSeat = team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0;
+        if (waitsForSeat)
         {
             var wanted = Wanted;
-            return Player.Press(tiles.Find(it => Deck.Contains(it.UnitId) && !wanted.Contains(it.UnitId))?.Button);
+            var leaver = tiles.Find(it => Deck.Contains(it.UnitId) && !wanted.Contains(it.UnitId));
+            return Player.Press(leaver?.Button);
         }
         if (Next is not { } unit || cardsLeft == 0)
             return false;
@@ -92,10 +97,10 @@ sealed class Crew : Goal
             return Player.PressWords("gui.btn.use", page);
         if (card.UnitId != ToRaise)
             return false;
-        var slots = page.GetInChildren<CollectableItemSlot>();
-        return slots.Find(static it => it.Item == null) is { } empty
-            ? Player.Press(empty.Object.GetInChildren<Button>().FirstOrDefault())
-            : Player.PressPrice(page);
+        // a level needs an item in each slot
+        if (page.GetInChildren<CollectableItemSlot>().Find(static it => it.Item == null) is { } emptySlot)
+            return Player.Press(emptySlot.Object.GetInChildren<Button>().FirstOrDefault());
+        return Player.PressPrice(page);
     }
 
     /// <summary>Finds the item that adds most; all in the list fit.</summary>

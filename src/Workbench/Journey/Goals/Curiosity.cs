@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses every button twice in all, to see what it does: a few between two battles, and a few on each screen that opens. What
-/// costs something is left alone.
+/// Presses every button twice in all, to see what it does, but none that costs something: a few between two battles, and a few on each
+/// screen that opens.
 /// </summary>
 sealed class Curiosity : Goal
 {
@@ -34,21 +34,29 @@ sealed class Curiosity : Goal
 
     bool PressNew(params ReadOnlySpan<SceneObject?> places)
     {
-        (Selectable? Button, string Name, int Times) newest = (null, "", TimesEach);
-        // the main button often closes the screen before the others were tried
+        Selectable? newest = null;
+        string nameOfNewest = "";
+        int fewestTimes = TimesEach;
+        // the main button comes last, as it often closes the screen
         foreach (var button in Finger.FindButtons().OrderBy(static it => it.Object == EventSystem.Selected))
         {
             if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForDevelopers(button.Object))
                 continue;
             string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {NameOf(button.Object)}";
-            if (pressed.GetValueOrDefault(name) is var times && times < newest.Times)
-                newest = (button, name, times);
+            int times = pressed.GetValueOrDefault(name);
+            if (times >= fewestTimes)
+                continue;
+            newest = button;
+            nameOfNewest = name;
+            fewestTimes = times;
         }
-        pressed[newest.Name] = newest.Times + 1;
-        return Player.Press(newest.Button);
+        if (newest == null)
+            return false;
+        pressed[nameOfNewest] = fewestTimes + 1;
+        return Player.Press(newest);
     }
 
-    /// <summary>Returns the button's words; or its pictures, if it bears a number only, which may change.</summary>
+    /// <summary>Returns the button's words, or its pictures if it has no letters: a number may change.</summary>
     static string NameOf(SceneObject button)
     {
         string words = string.Concat(button.GetInChildren<TextV2>().SelectMany(static it => it.Text).Where(char.IsLetter));

@@ -12,11 +12,16 @@ sealed class Garage : Goal
 
     public override bool GoOn(CommonMenu screen) => screen switch
     {
-        BusUpgradeMenu garage => Bus.UpgradeAvailable
-            ? Player.PressPrice(garage.Object)
-            : Player.Press(garage.SlotButtons.FirstOrDefault(static it => it.HasNewMark)?.Object.GetInChildren<Button>().FirstOrDefault()),
-        PutItemMenu => MenuManager.Instance.GetMenuBelow(screen) is BusUpgradeMenu
-            && Player.Press(screen.Object.GetInChildren<PutItemPanel>().LastOrDefault()?.Object.Get<Button>()),
+        BusUpgradeMenu garage => Bus.UpgradeAvailable ? Player.PressPrice(garage.Object) : OpenNewSlot(garage),
+        PutItemMenu => MenuManager.Instance.GetMenuBelow(screen) is BusUpgradeMenu && PutOnLast(screen.Object),
         _ => false,
     };
+
+    bool OpenNewSlot(BusUpgradeMenu garage)
+    {
+        var slot = garage.SlotButtons.FirstOrDefault(static it => it.HasNewMark);
+        return Player.Press(slot?.Object.GetInChildren<Button>().FirstOrDefault());
+    }
+
+    bool PutOnLast(SceneObject list) => Player.Press(list.GetInChildren<PutItemPanel>().LastOrDefault()?.Object.Get<Button>());
 }

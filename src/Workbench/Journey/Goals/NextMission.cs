@@ -1,14 +1,14 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Opens the tile or enters the mission that the map marks as the next one. As often as the campaign's player, and where more stars are
-/// needed or the player has lost too often, it goes back for missing stars.
+/// Opens the tile or enters the mission that the map marks as the next one. Sometimes it goes back for missing stars: as often as the
+/// campaign's player, when the way on needs more stars, and after some defeats.
 /// </summary>
 sealed class NextMission : Goal
 {
     const int DefeatsInARow = 3;
 
-    /// <summary>More tiles in a row lead nowhere: this is twice as many as lie between any two missions.</summary>
+    /// <summary>The most tiles opened on the way to one mission: twice as many as lie between any two.</summary>
     const int MostTilesInARow = 4;
 
     /// <summary>Tiles opened since the last mission came into view.</summary>
@@ -32,17 +32,25 @@ sealed class NextMission : Goal
     }
 
     /// <summary>Finds the next mission on the road. None can be left out, not even one that the player can't win.</summary>
-    static MissionInfo? FindNext() => SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked)
-        .Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
+    static MissionInfo? FindNext()
+    {
+        var openSets = SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked);
+        return openSets.Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
+    }
 
     /// <summary>Whether the player has now lost this mission several times in a row, and should fight elsewhere first.</summary>
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
     /// <summary>Finds the mission that was tried least in the set that lacks the fewest stars.</summary>
-    static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions)
-        .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars)
-        .MinBy(static it => (MissionsStorage.GetMaxStars(it.SetId) - Missions.GetEarnedStars(it.SetId), Missions[it.Id].Attempts));
+    static MissionInfo? FindReplay()
+    {
+        var missions = Campaign.InOrder(GameContent.Missions)
+            .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars);
+        return missions.MinBy(static it => (CountMissingStars(it.SetId), Missions[it.Id].Attempts));
+    }
+
+    static int CountMissingStars(int set) => MissionsStorage.GetMaxStars(set) - Missions.GetEarnedStars(set);
 
     public override bool Begin()
     {

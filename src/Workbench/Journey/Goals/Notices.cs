@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Answers the column of quests whenever one of them has something new, and turns the wheel.</summary>
+/// <summary>Opens each quest on the map that has something new, and turns the wheel.</summary>
 sealed class Notices : Goal
 {
     public override int Order => 40;

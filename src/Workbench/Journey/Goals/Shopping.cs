@@ -17,14 +17,15 @@ sealed class Shopping : Goal
         if (screen is not ShopMenu)
             return false;
         var cards = screen.Object.GetInChildren<QuestRewardCard>();
-        return FindCard("gui.btn.open") || SellerManager.Instance.HasFreeDeal && FindCard("gui.btn.free");
+        return PressOnCard("gui.btn.open") || SellerManager.Instance.HasFreeDeal && PressOnCard("gui.btn.free");
 
-        bool FindCard(string key)
+        bool PressOnCard(string key)
         {
             string words = Texts.Capitals(key);
-            var card = cards.Find(it => it.Object.GetInChildren<TextV2>().Exists(text => text.Text == words));
-            return Player.Press(card?.Object.GetInChildren<GreenButton>()
-                .Find(it => it.Object.GetInChildren<TextV2>().Exists(text => text.Text == words)));
+            var card = cards.Find(it => Says(it.Object, words));
+            return Player.Press(card?.Object.GetInChildren<GreenButton>().Find(it => Says(it.Object, words)));
         }
     }
+
+    static bool Says(SceneObject thing, string words) => thing.GetInChildren<TextV2>().Exists(it => it.Text == words);
 }

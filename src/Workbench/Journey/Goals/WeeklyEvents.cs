@@ -28,14 +28,12 @@ sealed class WeeklyEvents : Goal
         var overlay = battle.Hud.Canvas.GetInChildren<PlacementOverlayMenu>().FirstOrDefault();
         if (overlay is not { GuiActive: true })
             return false;
-        var grid = overlay.Cells;
-        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is { } cell
-            && grid.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked) is { } card)
-        {
-            Player.Reveal(card.Object);
-            Player.Drag(card.Object, cell.Object);
-            return true;
-        }
-        return Player.PressWords("placing.start", overlay.Object);
+        var cell = overlay.Cells.Cells.FirstOrDefault(static it => it.Unit.IsNone);
+        var card = overlay.Cells.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked);
+        if (cell == null || card == null)
+            return Player.PressWords("placing.start", overlay.Object);
+        Player.Reveal(card.Object);
+        Player.Drag(card.Object, cell.Object);
+        return true;
     }
 }
