@@ -8,13 +8,13 @@ static class Balance
 {
     const string SeedOption = "--seed";
 
-    /// <summary>Numbers from this one on name missions, smaller ones sets.</summary>
+    /// <summary>A number from this one on means a mission, a smaller one a set.</summary>
     const int FirstMission = 101;
 
     /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>
     const int SeedsApart = 10_000;
 
-    /// <summary>Measures missions and writes the results into their rows: from which set on if none is named, and how.</summary>
+    /// <summary>Commands that write what they measure into the rows of missions, from this set on if none is named.</summary>
     static readonly Dictionary<string, (int FirstSet, Action<FightCrew, IReadOnlyList<MissionInfo>, int> Write)> writers = new()
     {
         ["danger"] = (1, Danger.Write),
@@ -34,15 +34,14 @@ static class Balance
             return null;
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0
-            ? it.SetId >= writer.FirstSet
-            : numbers.Contains(it.SetId) || it.Id >= FirstMission && numbers.Contains(it.Id)));
+        var missions = Campaign.InOrder(numbers.Count == 0
+            ? GameContent.Missions.Where(it => it.SetId >= writer.FirstSet)
+            : GameContent.Missions.Where(it => numbers.Contains(it.SetId) || it.Id >= FirstMission && numbers.Contains(it.Id)));
         if (missions.Count == 0)
         {
             Console.WriteLine($"There is no such set or mission: {string.Join(' ', words)}");
             return 1;
         }
-        var sheet = new BalanceSheet();
         using var crew = new FightCrew();
         int firstSeed = 1 + (seed - 1) * SeedsApart;
         if (writer.Write != null)
@@ -50,22 +49,31 @@ static class Balance
             writer.Write(crew, missions, firstSeed);
             return content.Errors + crew.Errors == 0 ? 0 : 1;
         }
-        bool areWhole = numbers.TrueForAll(static number => number < FirstMission);
-        // all at once, so that nobody is idle at the end of a set
-        var sets =
-            missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed, areWhole)).ToList();
-        var flasks = FlaskTrial.Measure(
-            crew, areWhole ? missions.FindAll(static it => it.SetId >= SetScores.FirstSetWithChoice) : [], firstSeed);
-        foreach (var it in sets)
-            sheet.PrintSet(it.Result);
-        sheet.PrintWorthOfThinking([.. sets.Where(static it => it.Result.IsWhole).SelectMany(static it => it.Result.Missions)
-            .Where(static it => MissionsStorage.Instance.Missions[it.Id].SetId >= SetScores.FirstSetWithChoice)]);
-        sheet.PrintWorthOfFlasks(flasks.Result);
-        if (words.Length == 0)
-            sheet.PrintBestDecks(Weigh.Cards);
-        int untrue = sets.Sum(static it => Told.Print(it.Result));
+        int misses = Judge(crew, missions, numbers, firstSeed);
         int errors = content.Errors + crew.Errors;
-        Console.WriteLine($"{sheet.Misses + untrue} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
-        return sheet.Misses + untrue + errors == 0 ? 0 : 1;
+        Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
+        return misses + errors == 0 ? 0 : 1;
+    }
+
+    /// <returns>how many figures are off</returns>
+    static int Judge(FightCrew crew, List<MissionInfo> missions, List<int> numbers, int firstSeed)
+    {
+        bool areSetsWhole = numbers.TrueForAll(static number => number < FirstMission);
+        // all at once, so that no processor is idle at the end of a set
+        var measuring = missions.GroupBy(static it => it.SetId)
+            .Select(it => SetScores.Measure(crew, [.. it], firstSeed, areSetsWhole)).ToList();
+        var missionsWithChoice = areSetsWhole ? missions.FindAll(static it => it.SetId >= SetScores.FirstSetWithChoice) : [];
+        var flasks = FlaskTrial.Measure(crew, missionsWithChoice, firstSeed);
+
+        var sheet = new BalanceSheet();
+        foreach (var set in measuring)
+            sheet.PrintSet(set.Result);
+        var setsWithChoice = measuring.Select(static it => it.Result)
+            .Where(static it => it.IsWhole && it.Set >= SetScores.FirstSetWithChoice);
+        sheet.PrintWorthOfThinking([.. setsWithChoice.SelectMany(static it => it.Missions)]);
+        sheet.PrintWorthOfFlasks(flasks.Result);
+        if (numbers.Count == 0)
+            sheet.PrintBestDecks(Weigh.Cards);
+        return sheet.Misses + measuring.Sum(static it => Told.Print(it.Result));
     }
 }

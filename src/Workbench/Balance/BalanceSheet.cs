@@ -9,13 +9,13 @@ sealed class BalanceSheet
 {
     const int FirstMission = 1;
 
-    /// <summary>With fewer people in the deck a player can't be blamed for playing mostly one.</summary>
+    /// <summary>With fewer people in the deck a player may hire mostly one of them.</summary>
     const int PeopleForChoice = 4;
 
     /// <summary>How many missions are the easy beginning of a set, and how many its hard end.</summary>
     const int MissionsAtEitherEnd = 4;
 
-    /// <summary>Percent of a set's missions that few cards may win at most.</summary>
+    /// <summary>The most percent of a set's battles that one person alone may win, a pair, and either of them in under a minute.</summary>
     public const double MostOfSingle = 50, MostOfPair = 88, MostOfHasty = 5;
 
     static readonly Band any = new(double.NegativeInfinity, double.PositiveInfinity);
@@ -24,27 +24,27 @@ sealed class BalanceSheet
     static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsAlone = new(0, 10), longestStand = new(0, 25);
     static readonly Band ordinaryWins = new(80, 94), shortWins = new(20, 80);
 
-    /// <summary>Points between the ordinary player's wins in two missions that follow each other, and between the ends of a set.</summary>
-    static readonly Band drop = new(double.NegativeInfinity, 30), climb = new(5, 40);
+    /// <summary>By how many percent points the ordinary player's wins fall to the next mission, and to the end of a set.</summary>
+    static readonly Band fallToNext = new(double.NegativeInfinity, 30), fallInSet = new(5, 40);
 
     /// <summary>
-    /// What the thinking player wins in all missions that leave him a choice, and his lead over the ordinary one in points.
+    /// Percent that the thinking player wins in all missions with a choice, and his lead over the ordinary one in points.
     /// </summary>
     static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), shortLead = new(20, 100), starLead = new(0, 100);
 
-    /// <summary>
-    /// Percent points that bought rage adds to wins and third stars, and the percent that people who fight by hand win with it where a
-    /// mission asks for guns. Money mustn't decide a fight.
-    /// </summary>
-    static readonly Band worthOfRefill = new(double.NegativeInfinity, 8), handsWithRefill = new(0, 10);
+    /// <summary>Percent points that bought rage adds to wins and to third stars: money mustn't decide a fight.</summary>
+    static readonly Band worthOfRefill = new(double.NegativeInfinity, 8);
+
+    /// <summary>Percent that people who fight by hand win with bought rage where a mission asks for guns.</summary>
+    static readonly Band handsWithRefill = new(0, 10);
 
     /// <summary>Percent of the missions whose best deck holds the same unit.</summary>
     static readonly Band bestDecks = new(0.1, 50);
 
-    /// <summary>Missions of a set that a wrong deck loses, and those that stop even the best deck if it never changes.</summary>
+    /// <summary>How many missions of a set a wrong deck loses, and how many stop even the best deck if it never changes.</summary>
     static readonly Band questions = new(3, double.PositiveInfinity), stops = new(2, double.PositiveInfinity);
 
-    static readonly (string Format, int Width)[] thinkingColumns =
+    static readonly (string Format, int Width)[] formatsOfFigures =
         [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
 
     public int Misses { get; private set; }
@@ -54,18 +54,22 @@ sealed class BalanceSheet
         Console.WriteLine(
             $"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s   s a card   favourite   s alone"
             + " | short: ordinary  thinking | buys rage | wrong deck and right one");
-        var asked = DeckQuestion.FindIn(set.Missions);
+        var questionsByMission = DeckQuestion.FindIn(set.Missions);
         var before = set.Missions[0].Ordinary;
         foreach (var mission in set.Missions)
         {
-            var score = mission.Ordinary;
-            var fall = WinShare.Of([before]).MoreThan(WinShare.Of([score]), drop);
-            Count(fall);
-            Console.WriteLine(
-                $"{mission.Id,5} | {Idle(mission.Idle)} | {score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{Rest(score)}"
-                + $" | {Thinking(mission)} | {mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} % |"
-                + $"{mission.Refilled.PercentWon,8:0} % | {asked.GetValueOrDefault(mission.Id)}");
-            before = score;
+            string[] columns =
+            [
+                $"{mission.Id,5}",
+                Idle(mission.Idle),
+                Ordinary(mission.Ordinary, before),
+                Thinking(mission),
+                $"{mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} %",
+                $"{mission.Refilled.PercentWon,7:0} %",
+                $"{questionsByMission.GetValueOrDefault(mission.Id)}",
+            ];
+            Console.WriteLine(string.Join(" | ", columns));
+            before = mission.Ordinary;
         }
         var slowest = set.Missions.MaxBy(static it => it.LongestStand)!;
         Console.WriteLine($"      longest stand near an enemy{Judge(slowest.LongestStand, longestStand, "0 's'", 6)} in {slowest.Id}");
@@ -91,18 +95,19 @@ sealed class BalanceSheet
     void PrintWhole(SetScores set)
     {
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
+        var wins = WinShare.Of(ordinaries).In(ordinaryWins);
         var begin = WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]);
         var end = WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
-        Console.WriteLine($"      ordinary hands win{Print(WinShare.Of(ordinaries).In(ordinaryWins), "0 '%'", 6)}"
-            + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(begin.MoreThan(end, climb), "0", 4)}"
+        var fall = begin.MoreThan(end, fallInSet);
+        Console.WriteLine($"      ordinary hands win{Print(wins, "0 '%'", 6)}"
+            + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(fall, "0", 4)}"
             + $"  short wins the later half{Print(LaterShort(set.Missions), "0 '%'", 6)}"
             + $"  missions that punish a wrong deck{Print(CountQuestions(set.Missions), "0", 3)}");
         Print("best person alone", set.Lean?.Single, MostOfSingle);
         Print("best two", set.Lean?.Pair, MostOfPair);
         Print("in under a minute", set.Lean?.Hasty, MostOfHasty);
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
-            Console.WriteLine($"      best deck for all, sent {when,-9}"
-                + $"{Print(deck.Stops, "0", 4)} {deck}");
+            Console.WriteLine($"      best deck for all, sent {when,-9}{Print(deck.Stops, "0", 4)} {deck}");
     }
 
     /// <summary>
@@ -124,7 +129,7 @@ sealed class BalanceSheet
     /// <summary>Prints what bought rage adds: it should bring hardly more wins, and no wrong deck should win by it.</summary>
     void PrintWorthOfRefill(IReadOnlyCollection<MissionScores> missions)
     {
-        // the hardest, where somebody would pay for it
+        // players would pay for it in the hardest missions, which end each set
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
         PrintBuyer("at once", static it => it.Refilled);
         PrintBuyer("when it is hard", static it => it.RefilledLate);
@@ -147,8 +152,11 @@ sealed class BalanceSheet
     public void PrintWorthOfFlasks(IEnumerable<FlaskTrial> trials)
     {
         foreach (var it in trials)
-            Console.WriteLine($"{it.Flask,-17} drunk {(it.IsAtOnce ? "at once" : "when it is hard"),-15} adds to wins"
-                + $"{Print(it.Wins, "+0.0;-0.0", 6)} and to third stars{Print(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
+        {
+            string when = it.IsAtOnce ? "at once" : "when it is hard";
+            Console.WriteLine($"{it.Flask,-17} drunk {when,-15} adds to wins{Print(it.Wins, "+0.0;-0.0", 6)}"
+                + $" and to third stars{Print(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
+        }
     }
 
     static WinShare WonIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.Of([.. missions.Select(by)]);
@@ -156,18 +164,16 @@ sealed class BalanceSheet
     static WinShare StarredIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) =>
         WinShare.OfThirdStars([.. missions.Select(by)]);
 
-    /// <summary>
-    /// Prints in how many missions each card is in the best deck that "./workbench decks find" has found. Decks of the campaign player's
-    /// own cards are skipped if there are others: they say nothing about the cards that he lacks.
-    /// </summary>
+    /// <summary>Prints in how many missions each card is in the best deck that "./workbench decks find" has found.</summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
-        var best = FoundDeck.ByMission.Select(static it => it.FirstOrDefault(static deck => !DeckFinder.IsOfOwn(deck)) ?? it.First())
-            .Select(DeckFinder.CardsOf).ToList();
-        var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count))
-            .OrderByDescending(static it => it.Share).ToList();
-        Console.WriteLine("in the best deck of so many missions: " + string
-            .Join(", ", shares.Select(it => $"{it.Card}{Judge(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}")));
+        // decks of the campaign player's own cards say nothing about those that he lacks
+        var best = FoundDeck.ByMission.Select(static decks => decks.FirstOrDefault(static it => !DeckFinder.IsOfOwn(it)) ?? decks.First());
+        var cardsOfBest = best.Select(DeckFinder.CardsOf).ToList();
+        var shares = cards.Select(card => (Card: card, Share: 100.0 * cardsOfBest.Count(it => it.Contains(card)) / cardsOfBest.Count));
+        var figures = shares.OrderByDescending(static it => it.Share)
+            .Select(it => $"{it.Card}{Judge(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
+        Console.WriteLine($"in the best deck of so many missions: {string.Join(", ", figures)}");
     }
 
     void Print(string what, LeanDeck? deck, double most)
@@ -178,7 +184,13 @@ sealed class BalanceSheet
 
     string Idle(Score score) => Judge(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
 
-    static string Rest(Score score) => string.Create(CultureInfo.InvariantCulture, $"{score.Stars,6:0.0} {score.Seconds,4:0}");
+    string Ordinary(Score score, Score before)
+    {
+        var fall = WinShare.Of([before]).MoreThan(WinShare.Of([score]), fallToNext);
+        Count(fall);
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{score.Stars,6:0.0} {score.Seconds,4:0}");
+    }
 
     /// <summary>Returns the thinking player's figures in a mission beside their targets, in the order of the columns.</summary>
     public static Measured[] FiguresOf(int mission, bool hasBoss, int people, Score score) =>
@@ -201,7 +213,7 @@ sealed class BalanceSheet
     string Thinking(MissionScores mission)
     {
         var figures = FiguresOf(mission.Id, mission.HasBoss, mission.People, mission.Thinking);
-        return string.Concat(figures.Zip(thinkingColumns, (figure, column) => Print(figure, column.Format, column.Width)));
+        return string.Concat(figures.Zip(formatsOfFigures, (figure, column) => Print(figure, column.Format, column.Width)));
     }
 
     /// <summary>Writes a figure that isn't left to chance, and counts it if it misses its target.</summary>

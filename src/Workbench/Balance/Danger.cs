@@ -4,8 +4,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds the label that tells players how dangerous a mission is. It follows from how often the ordinary player wins there with his usual
-/// deck. Measure it again after a change to waves, prices or people; "./workbench balance" names each label that no longer holds.
+/// Finds the label that tells players how dangerous a mission is, by how often the ordinary player wins there with his usual deck. After a
+/// change to waves, prices or people "./workbench balance" names each label that no longer holds.
 /// </summary>
 static class Danger
 {
@@ -39,10 +39,14 @@ static class Danger
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = Task.WhenAll(missions.Select(it => Measure(crew, it, firstSeed))).Result;
-        var labels = missions.Zip(scores).ToDictionary(static it => it.First.Id, static it => LabelFor(it.First, it.Second.PercentWon));
+        var labels = new Dictionary<int, string>();
         foreach (var (mission, score) in missions.Zip(scores))
+        {
+            string label = $"{LabelFor(mission, score.PercentWon)}";
+            labels.Add(mission.Id, label);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {labels[mission.Id]}"));
-        MissionTable.Write(MissionTable.Missions, Column, labels.ToDictionary(static it => it.Key, static it => $"{it.Value}"));
+                $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {label}"));
+        }
+        MissionTable.Write(MissionTable.Missions, Column, labels);
     }
 }

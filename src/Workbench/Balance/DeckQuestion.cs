@@ -3,22 +3,21 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What a mission asks of the player: a deck that loses there, though it does well elsewhere in the set, and one that wins.
+/// Whether a mission asks for a certain deck: the worst one that does well elsewhere in the set, and the best one.
 /// </summary>
 sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
 {
     static readonly Band wrong = new(0, 40), right = new(90, 100);
 
-    /// <summary>Percent of wins with which a deck does well in a mission.</summary>
+    /// <summary>
+    /// Percent of battles that a deck has to win somewhere in the set. One that wins nowhere is a bad deck, not a wrong one.
+    /// </summary>
     const double DoesWell = 80;
-
-    /// <summary>Missions of the set in which the wrong deck must do well: one that wins nowhere teaches nothing.</summary>
-    const int MissionsToDoWell = 1;
 
     /// <summary>Whether the wrong deck loses here and the right one wins.</summary>
     public bool IsAsked => Wrong.Won.In(wrong).IsRight && Right.Won.In(right).IsRight;
 
-    /// <summary>Whether the question isn't asked, but that may be chance.</summary>
+    /// <summary>Whether the decks just miss these shares of wins, which may be chance.</summary>
     public bool IsDoubtful => !IsAsked && !Wrong.Won.In(wrong).IsOff && !Right.Won.In(right).IsOff;
 
     /// <summary>
@@ -26,8 +25,8 @@ sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
     /// </summary>
     public static Dictionary<int, DeckQuestion> FindIn(IReadOnlyList<MissionScores> set)
     {
-        var good = set.SelectMany(static it => it.Trials).Where(static it => it.Won.Percent >= DoesWell).CountBy(static it => it.Idea)
-            .Where(static it => it.Value >= MissionsToDoWell).Select(static it => it.Key).ToHashSet();
+        var good = set.SelectMany(static it => it.Trials)
+            .Where(static it => it.Won.Percent >= DoesWell).Select(static it => it.Idea).ToHashSet();
         var questions = new Dictionary<int, DeckQuestion>();
         foreach (var mission in set)
         {

@@ -4,8 +4,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How a deck of a single idea does in a mission. All its cards are the player's own at the first arrival and have the same level, so only
-/// the choice of cards decides.
+/// How often a deck of a single idea wins in a mission. The player owns all its cards at the first arrival. They have the same level, so
+/// that only the choice decides.
 /// </summary>
 sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 {
@@ -16,7 +16,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 
     const int Seeds = 20, Seats = 5, SlowSpeed = 6;
 
-    /// <summary>The first mission where a player has a choice.</summary>
+    /// <summary>The first mission where a player has enough cards to choose from.</summary>
     const int FirstMission = 103;
 
     static readonly CreatureType[] fire = [item_red_barrel, item_molotov];
@@ -44,9 +44,9 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     {
         if (mission.Id < FirstMission)
             return [];
-        var usual = MissionPlan.Of(mission);
-        var choice = new Choice([.. Career.Usual.Arrivals[mission.Id].Owned.Select(static it => it.Type)],
-            usual.Deck, mission.WeatherType == MissionInfo.WeatherTypes.Rain);
+        CreatureType[] owned = [.. Career.Usual.Arrivals[mission.Id].Owned.Select(static it => it.Type)];
+        bool isRaining = mission.WeatherType == MissionInfo.WeatherTypes.Rain;
+        var choice = new Choice(owned, MissionPlan.Of(mission).Deck, isRaining);
         var decks = ideas.Select(it => (it.Idea, Cards: it.Cards(choice).ToArray())).Where(static it => it.Cards.Length > 0);
         return await Task.WhenAll(decks.Select(it => Try(it.Idea, it.Cards)));
 
@@ -63,8 +63,11 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
         return new MissionPlan(usual.Level, usual.BusLevel, cards);
     }
 
-    static bool IsFighter(CreatureType person) =>
-        UnitsManager.Instance.GetCreature(person) is { IsMeleeUnit: true, FightCategory: not CreatureTemplate.CreatureFightCategory.Support };
+    static bool IsFighter(CreatureType person)
+    {
+        var card = UnitsManager.Instance.GetCreature(person);
+        return card is { IsMeleeUnit: true, FightCategory: not CreatureTemplate.CreatureFightCategory.Support };
+    }
 
     static bool IsSlow(CreatureType person) => UnitsManager.TemplateOf(person).MoveSpeedVisual <= SlowSpeed;
 }

@@ -5,9 +5,9 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// What a flask in each fight adds to the ordinary player's wins and third stars, in percent points: it should help, but not decide. His
-/// cards lack a level, since nothing could add much where nearly everybody wins.
+/// cards lack a level, so that he loses often enough for a flask to help.
 /// </summary>
-/// <param name="IsAtOnce">whether it is drunk in the first second, not when the fight gets hard</param>
+/// <param name="IsAtOnce">whether the flask is drunk in the first second; else when the fight gets hard</param>
 sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, Measured ThirdStars)
 {
     const int LevelsShort = 1, Seeds = 12;
@@ -18,10 +18,14 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, M
     {
         if (missions.Count == 0)
             return [];
-        // the same for all of them
+        // measured once for all flasks
         var without = new ConcurrentDictionary<int, Task<Score[]>>();
-        var trials = new[] { true, false }.SelectMany(isAtOnce => BuffManager.All.Select(flask =>
-            Doubt.MeasureTwice(times => Try(flask, isAtOnce, times), static it => it.Wins.IsRight && it.ThirdStars.IsRight)));
+        var trials = new List<Task<FlaskTrial>>();
+        foreach (bool isAtOnce in (bool[])[true, false])
+        {
+            foreach (var flask in BuffManager.All)
+                trials.Add(Doubt.MeasureTwice(times => Try(flask, isAtOnce, times), static it => it.Wins.IsRight && it.ThirdStars.IsRight));
+        }
         return await Task.WhenAll(trials);
 
         async Task<FlaskTrial> Try(BuffManager.Type flask, bool isAtOnce, int times)
@@ -32,8 +36,10 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, M
                 WinShare.OfThirdStars(with).MoreThan(WinShare.OfThirdStars(before), thirdStars));
         }
 
-        Task<Score[]> Fight(BuffManager.Type flask, bool isAtOnce, int times) => Task.WhenAll(missions.Select(it => Score.Measure(crew, it,
-            MissionPlan.ForRoad(it).ShortBy(LevelsShort) with { Flask = flask, DrinksAtOnce = isAtOnce },
-            CardPlayer.Policy.Ordinary, firstSeed, Seeds * times)));
+        Task<Score[]> Fight(BuffManager.Type flask, bool isAtOnce, int times) => Task.WhenAll(missions.Select(it =>
+        {
+            var plan = MissionPlan.ForRoad(it).ShortBy(LevelsShort) with { Flask = flask, DrinksAtOnce = isAtOnce };
+            return Score.Measure(crew, it, plan, CardPlayer.Policy.Ordinary, firstSeed, Seeds * times);
+        }));
     }
 }

@@ -12,20 +12,20 @@ sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won
     string Rack => Items.Length == 0 ? "nothing" : string.Join('+', Items);
 }
 
-/// <summary>What few cards can do in a set.</summary>
-/// <param name="Hasty">the deck with the most wins in under a minute, before much of a fight has begun; only those are counted</param>
+/// <summary>The best decks of few cards in a set.</summary>
+/// <param name="Hasty">the deck with the most wins in under a minute; others aren't counted</param>
 sealed record LeanDecks(LeanDeck Single, LeanDeck Pair, LeanDeck Hasty);
 
 /// <summary>
 /// Looks for the best decks of few cards for a set. All people who can be had there are tried, on the highest level that the bus allows.
-/// Those who do badly at first get no more battles, and the winners are judged by new ones.
+/// Decks that do badly at first get no more battles.
 /// </summary>
 sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firstSeed)
 {
     const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, RoundsOfWinner = 8;
 
-    /// <summary>A win in fewer seconds is hasty; others take twice as long.</summary>
-    const double MostOfHaste = 60;
+    /// <summary>Usual wins take twice as long.</summary>
+    const double HastySeconds = 60;
 
     sealed class Entrant(CreatureType[] people, CreatureType[] items)
     {
@@ -50,23 +50,29 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     {
         CreatureType[] usualItems = [.. Rack.Intersect([item_barrel, item_medkit])];
         var singles = await Race([.. People.Select(it => new Entrant([it], usualItems))], kept: 12, SinglesForPairs);
-        var single = await Finish(singles.Take(SinglesForItems), BalanceSheet.MostOfSingle);
-        var pairs =
-            singles.SelectMany(first => People.Where(it => it != first.People[0]).Select(it => (CreatureType[])[first.People[0], it]))
-            .DistinctBy(static it => string.Join(' ', it.Order())).Select(it => new Entrant(it, single.Items));
-        var pair = await Finish(await Race([.. pairs], kept: 16, PairsForItems), BalanceSheet.MostOfPair);
+        var single = await AddItems(singles.Take(SinglesForItems), BalanceSheet.MostOfSingle);
+        var pairs = await Race([.. PairUp(singles).Select(it => new Entrant(it, single.Items))], kept: 16, PairsForItems);
+        var pair = await AddItems(pairs, BalanceSheet.MostOfPair);
         var hasty = known.MaxBy(static it => (double)it.HastyWins / it.Battles)!;
         return new LeanDecks(single, pair, await JudgeTwice(hasty, static it => it.HastyWins, BalanceSheet.MostOfHasty));
     }
 
+    IEnumerable<CreatureType[]> PairUp(IEnumerable<Entrant> singles)
+    {
+        var pairs = singles.Select(static it => it.People[0])
+            .SelectMany(first => People.Where(it => it != first).Select(second => (CreatureType[])[first, second]));
+        return pairs.DistinctBy(static it => string.Join(' ', it.Order()));
+    }
+
     /// <summary>Finds the best items for these people: none, each one and each pair are tried.</summary>
-    async Task<LeanDeck> Finish(IEnumerable<Entrant> best, double mostWins)
+    async Task<LeanDeck> AddItems(IEnumerable<Entrant> best, double mostWins)
     {
         CreatureType[] rack = [.. Rack];
-        var pairs = rack.SelectMany((first, i) => rack.Skip(i + 1).Select(it => (CreatureType[])[first, it]));
+        var pairs = rack.SelectMany((first, i) => rack.Skip(i + 1).Select(second => (CreatureType[])[first, second]));
         CreatureType[][] loads = [[], .. rack.Select(static it => (CreatureType[])[it]), .. pairs];
-        var winner = (await Race([.. best.SelectMany(it => loads.Select(items => new Entrant(it.People, items)))], kept: 8, wanted: 1))[0];
-        return await JudgeTwice(winner, static it => it.Wins, mostWins);
+        var entrants = best.SelectMany(it => loads.Select(items => new Entrant(it.People, items)));
+        var winners = await Race([.. entrants], kept: 8, wanted: 1);
+        return await JudgeTwice(winners[0], static it => it.Wins, mostWins);
     }
 
     Task<LeanDeck> JudgeTwice(Entrant winner, Func<Entrant, int> winsOf, double mostWins) =>
@@ -82,7 +88,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     }
 
     /// <summary>
-    /// Lets all fight in every other mission, the better ones in all, and the best in all once more. Returns the winners.
+    /// Lets all fight in every other mission, the better ones in all missions, and the best there once more. Returns the winners.
     /// </summary>
     async Task<List<Entrant>> Race(List<Entrant> entrants, int kept, int wanted)
     {
@@ -102,15 +108,15 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         int next = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {
-            var ends =
-                await Task.WhenAll(missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1)));
-            entrant.Battles += ends.Length;
-            entrant.Wins += ends.Count(static it => it[0].IsWon);
-            entrant.HastyWins += ends.Count(static it => it[0].IsWon && it[0].Seconds < MostOfHaste);
+            var fights = missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1));
+            var ends = (await Task.WhenAll(fights)).SelectMany(static it => it).ToList();
+            entrant.Battles += ends.Count;
+            entrant.Wins += ends.Count(static it => it.IsWon);
+            entrant.HastyWins += ends.Count(static it => it.IsWon && it.Seconds < HastySeconds);
         }));
     }
 
-    /// <summary>Returns the usual plan with these cards, all as high as the bus allows: a player who bets on one card does so.</summary>
+    /// <summary>Returns the usual plan with these cards, all as high as the bus allows.</summary>
     static MissionPlan PlanFor(Entrant entrant, MissionInfo mission)
     {
         var usual = MissionPlan.Of(mission);

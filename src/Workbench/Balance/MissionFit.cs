@@ -5,26 +5,22 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the levels and the barricade with which a mission is as hard as its place in the set wants: roughly at first, then by one
-/// small change after the other. Which enemies come, and after which pauses, is written by hand.
+/// Looks for the levels and the barricade with which a mission is as hard as its place in the set wants: roughly at first, then by small
+/// changes. Which enemies come, and after which pauses, is written by hand.
 /// </summary>
 sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int firstSeed)
 {
-    /// <summary>The first set that is fitted: the lessons of the one before rely on its waves.</summary>
+    /// <summary>The first set that is fitted: the lessons of set 1 rely on its waves.</summary>
     public const int FirstSet = 2;
 
-    /// <summary>
-    /// Percent that the ordinary player should win in a set's first and last mission, and how many less where the usual deck fails.
-    /// </summary>
-    const double WinsAtBegin = 92, WinsAtEnd = 77, LessForOneKind = 6;
+    /// <summary>Percent of battles that the ordinary player should win in a set's first and last mission.</summary>
+    const double WinsAtBegin = 92, WinsAtEnd = 77;
+    const double LessForOtherDeck = 6;
 
-    /// <summary>Percent points by which the thinking player should win more often.</summary>
-    const double Lead = 13;
+    /// <summary>Percent points by which the thinking player should win more often, and the most percent that are asked of him.</summary>
+    const double Lead = 13, MostWins = 97;
 
-    /// <summary>The most percent of wins that can be asked of the thinking player.</summary>
-    const double MostWins = 97;
-
-    /// <summary>How long a win should take; outside of this a fight is too short to decide anything, or drags on.</summary>
+    /// <summary>How long a win should take: a shorter fight leaves nothing to decide, and a longer one drags on.</summary>
     const double FewestSeconds = 95, MostSeconds = 185;
 
     const double LeastStars = 2.15;
@@ -34,12 +30,10 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
 
     const int RoughBattles = 40, Battles = 70, Rounds = 2;
 
-    /// <summary>Factor by which a barricade's health changes from one trial to the next.</summary>
+    /// <summary>Each step multiplies or divides the health of a barricade by this.</summary>
     const double BarricadeStep = 1.3;
 
-    /// <summary>
-    /// Keeps the seeds apart from those by which "balance" judges: rows that fit only the judged battles would be worthless.
-    /// </summary>
+    /// <summary>Added to the seeds, so that the rows aren't fitted to the very battles by which "balance" judges them.</summary>
     const int SeedsFromJudge = 5_000;
 
     readonly MissionPlan plan = MissionPlan.ForRoad(mission);
@@ -60,7 +54,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var found = new ConcurrentDictionary<int, Opposition>();
-        var fits = missions.Select(it => new MissionFit(crew, it, TargetFor(it, PlaceOf(it)), firstSeed)).ToList();
+        var fits = missions.Select(it => new MissionFit(crew, it, TargetFor(it), firstSeed)).ToList();
         Console.WriteLine("mission  wanted | ordinary and thinking hands won -> win");
         // a few at once keep every processor busy, and one after the other is done
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
@@ -80,9 +74,12 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
         return set.IndexOf(mission) / Math.Max(1.0, set.Count - 1);
     }
 
-    static double TargetFor(MissionInfo mission, double place) =>
-        double.Lerp(WinsAtBegin, WinsAtEnd, place)
-        - (RoadWish.FindMissing(mission, MissionPlan.Of(mission).Deck) == null ? 0 : LessForOneKind);
+    static double TargetFor(MissionInfo mission)
+    {
+        double target = double.Lerp(WinsAtBegin, WinsAtEnd, PlaceOf(mission));
+        bool asksForOtherDeck = RoadWish.FindMissing(mission, MissionPlan.Of(mission).Deck) != null;
+        return asksForOtherDeck ? target - LessForOtherDeck : target;
+    }
 
     async Task<Opposition> Run()
     {
@@ -93,7 +90,8 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
         for (int round = 0; round < Rounds; round++)
         {
             var known = tried.Select(static it => it.Opposition).ToHashSet();
-            tried.AddRange(await Task.WhenAll(Vary(near).Where(it => known.Add(Apply(it))).Select(Try)));
+            var newChanges = Vary(near).Where(it => known.Add(Apply(it)));
+            tried.AddRange(await Task.WhenAll(newChanges.Select(Try)));
             best = tried.MinBy(CostOf)!;
             near = best.Change;
         }
@@ -111,18 +109,17 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     ];
 
     /// <summary>
-    /// Applies a change to the mission's own rows, each time anew: levels that have met at the lowest one would never part again.
+    /// Applies a change to the mission's own rows, never to changed ones: levels that had both sunk to the lowest would stay the same.
     /// </summary>
     Opposition Apply(Change it) =>
         Opposition.Of(mission).Raise(it.Levels, it.MoreAtLast).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
 
     async Task<Change> FindRoughly()
     {
-        var changes = Enumerable.Range(-RoughReach, 2 * RoughReach + 1).OrderBy(Math.Abs)
-            .Select(static it => new Change(it, 0, 0)).DistinctBy(Apply);
-        var trials = await Task.WhenAll(
-            changes.Select(async it => (Change: it, Score: await Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles))));
-        return trials.MinBy(it => Math.Abs(it.Score.PercentWon - target)).Change;
+        var levels = Enumerable.Range(-RoughReach, 2 * RoughReach + 1).OrderBy(Math.Abs);
+        var changes = levels.Select(static it => new Change(it, MoreAtLast: 0, BarricadeSteps: 0)).DistinctBy(Apply).ToList();
+        var scores = await Task.WhenAll(changes.Select(it => Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles)));
+        return changes.Zip(scores).MinBy(it => Math.Abs(it.Second.PercentWon - target)).First;
     }
 
     async Task<Trial> Try(Change change)
@@ -136,11 +133,15 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     Task<Score> Fight(Opposition opposition, CardPlayer.Policy policy, int battles) =>
         Score.Measure(crew, opposition.PutInto(mission), plan, policy, seed, battles);
 
-    /// <summary>Weighs how far a trial is from what is wanted, in percent of wins that are missing or too many.</summary>
-    double CostOf(Trial trial) =>
-        Math.Abs(trial.Ordinary.PercentWon - target)
-        + 1.5 * Math.Max(0, Math.Min(MostWins, target + Lead) - trial.Thinking.PercentWon)
-        + 0.4 * Math.Max(0, trial.Thinking.Seconds - MostSeconds)
-        + 0.3 * Math.Max(0, FewestSeconds - trial.Thinking.Seconds)
-        + 40 * Math.Max(0, LeastStars - trial.Thinking.Stars);
+    /// <summary>Returns how far a trial is from what is wanted, in percent points of wins.</summary>
+    double CostOf(Trial trial)
+    {
+        double wantedOfThinking = Math.Min(MostWins, target + Lead);
+        double missingWins = Math.Max(0, wantedOfThinking - trial.Thinking.PercentWon);
+        double secondsTooMany = Math.Max(0, trial.Thinking.Seconds - MostSeconds);
+        double secondsTooFew = Math.Max(0, FewestSeconds - trial.Thinking.Seconds);
+        double missingStars = Math.Max(0, LeastStars - trial.Thinking.Stars);
+        return Math.Abs(trial.Ordinary.PercentWon - target)
+            + 1.5 * missingWins + 0.4 * secondsTooMany + 0.3 * secondsTooFew + 40 * missingStars;
+    }
 }

@@ -2,17 +2,18 @@ using static Skelmoor.Debugging.CardPlayer;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One mission as each of the workbench's players fared in it.</summary>
+/// <summary>How each of the workbench's players did in one mission.</summary>
 /// <param name="People">how many people are in the deck</param>
 /// <param name="FirstTry">the ordinary player with his usual deck</param>
 /// <param name="Refilled">the ordinary player who buys full rage in each fight, as soon as it is sold</param>
-/// <param name="RefilledLate">the same, once it gets hard</param>
-/// <param name="HandsRefilled">the same with nobody who shoots; only where the road asks for guns</param>
+/// <param name="RefilledLate">the same, once the fight gets hard</param>
+/// <param name="HandsRefilled">the same as <c>Refilled</c> with nobody who shoots; only where the road asks for guns</param>
 /// <param name="OrdinaryShort">the ordinary player with cards and bus two levels lower</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
 sealed record MissionScores(
-    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary, Score Refilled, Score RefilledLate,
-    Score? HandsRefilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort, DeckTrial[] Trials)
+    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary,
+    Score Refilled, Score RefilledLate, Score? HandsRefilled,
+    Score Thinking, Score OrdinaryShort, Score ThinkingShort, DeckTrial[] Trials)
 {
     const int LevelsShort = 2;
 
@@ -38,24 +39,17 @@ sealed record MissionScores(
         var thinkingShort = Fight(plan.ShortBy(LevelsShort), Policy.Thinking, FewSeeds);
         var trials = Doubt.MeasureTwice(times => DeckTrial.Measure(crew, mission, firstSeed, times),
             it => Told.FindWishes(mission, it).All(static wish => wish.Lead.IsRight));
-        Task<Score>? handsRefilled = null;
-        if ((await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Hands) is { } hands
-            && RoadWish.FindMissing(mission, hands.Cards) == DamageType.Range)
-            handsRefilled = Fight(DeckTrial.PlanFor(mission, hands.Cards) with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
+        Score? handsRefilled = null;
+        var hands = (await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Hands);
+        if (hands != null && RoadWish.FindMissing(mission, hands.Cards) == DamageType.Range)
+        {
+            var planOfHands = DeckTrial.PlanFor(mission, hands.Cards) with { BuysRage = Refill.AtOnce };
+            handsRefilled = await Fight(planOfHands, Policy.Ordinary, FewSeeds);
+        }
         return new MissionScores(
-            mission.Id,
-            mission.HasBoss,
-            people,
-            Idle: await idle,
-            FirstTry: await firstTry,
-            Ordinary: await ordinary,
-            Refilled: await refilled,
-            RefilledLate: await refilledLate,
-            HandsRefilled: handsRefilled == null ? null : await handsRefilled,
-            Thinking: await thinking,
-            OrdinaryShort: await ordinaryShort,
-            ThinkingShort: await thinkingShort,
-            Trials: await trials);
+            mission.Id, mission.HasBoss, people, await idle, await firstTry, await ordinary,
+            await refilled, await refilledLate, handsRefilled,
+            await thinking, await ordinaryShort, await thinkingShort, await trials);
 
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }

@@ -1,9 +1,10 @@
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Puts measured values into tables that people write, and changes nothing else there. Columns that tabs have lined up stay so.
+/// Puts measured values into tables that people write, and changes nothing else there. Columns that tabs have lined up stay in line.
 /// </summary>
 static class MissionTable
 {
@@ -12,8 +13,8 @@ static class MissionTable
     const int TabWidth = 8;
     const string LeftOut = "-";
 
-    /// <param name="text">a comment is a cell, too</param>
-    /// <param name="place">where it begins in its line, as an editor shows it</param>
+    /// <param name="text">a value or a comment</param>
+    /// <param name="place">where the text begins in its line, as an editor shows it</param>
     sealed class Cell(string text, int place)
     {
         public string Text { get; set; } = text;
@@ -54,10 +55,11 @@ static class MissionTable
     {
         for (int i = 1; i < rows.Max(static it => it.Count); i++)
         {
-            foreach (var line in rows.Where(it => it.Count > i).GroupBy(it => it[i].Place))
+            foreach (var rowsInLine in rows.Where(it => it.Count > i).GroupBy(it => it[i].Place))
             {
-                int place = Math.Max(line.Key, line.Max(it => NextStop(it[i - 1].End)));
-                foreach (var row in line)
+                int firstFree = rowsInLine.Max(it => NextStop(it[i - 1].End));
+                int place = Math.Max(rowsInLine.Key, firstFree);
+                foreach (var row in rowsInLine)
                     row[i].Place = place;
             }
         }
@@ -76,8 +78,18 @@ static class MissionTable
         return cells;
     }
 
-    static string WriteCells(List<Cell> cells) => string.Concat(cells.Select((cell, i) =>
-        new string('\t', cell.Place / TabWidth - (i == 0 ? 0 : cells[i - 1].End / TabWidth)) + cell.Text));
+    static string WriteCells(List<Cell> cells)
+    {
+        var line = new StringBuilder();
+        int end = 0;
+        foreach (var cell in cells)
+        {
+            int tabs = cell.Place / TabWidth - end / TabWidth;
+            line.Append('\t', tabs).Append(cell.Text);
+            end = cell.End;
+        }
+        return line.ToString();
+    }
 
     static int NextStop(int place) => (place / TabWidth + 1) * TabWidth;
 }

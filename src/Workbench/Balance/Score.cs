@@ -4,16 +4,16 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
+/// <param name="WithAllStars">battles that earned all three stars</param>
 /// <param name="Stars">average stars of a win</param>
-/// <param name="WithAllStars">battles that earned the third star, too</param>
 /// <param name="Seconds">average length of a win, or of a battle if there was none</param>
 /// <param name="SecondsPerCard">average time between two cards that the player used</param>
 /// <param name="LargestShare">share of the hires that went to the person hired most</param>
 /// <param name="SecondsAlone">longest time from the last enemy to the end of a win</param>
-/// <param name="LongestStand">seconds that somebody stood near an enemy without a step or a blow</param>
+/// <param name="LongestStand">the most seconds that somebody stood near an enemy without a step or a blow</param>
 sealed record Score(
-    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds, double SecondsPerCard, double LargestShare,
-    double SecondsAlone, double LongestStand)
+    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds,
+    double SecondsPerCard, double LargestShare, double SecondsAlone, double LongestStand)
 {
     public double DoubtOfStars { get; private init; }
     public double DoubtOfSeconds { get; private init; }
@@ -30,9 +30,9 @@ sealed record Score(
         var won = all.Where(static it => it.IsWon).ToList();
         double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)];
         double[] stars = [.. won.Select(static it => (double)it.Stars)];
-        var favourite = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value)
-            .Select(static it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(static it => it.Hires);
         int hired = all.Sum(static it => it.Hired);
+        int dropped = all.Sum(static it => it.Dropped);
+        var (favourite, hiresOfFavourite) = FindFavourite(all);
         return new Score(
             Battles: all.Count,
             Wins: won.Count,
@@ -40,18 +40,26 @@ sealed record Score(
             WithAllStars: all.Count(static it => it.Stars == MissionsStorage.MaxStars),
             Stars: stars.DefaultIfEmpty().Average(),
             Seconds: seconds.Average(),
-            SecondsPerCard: all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
-            LargestShare: (double)favourite.Hires / Math.Max(1, hired),
+            SecondsPerCard: all.Sum(static it => it.Seconds) / Math.Max(1, hired + dropped),
+            LargestShare: (double)hiresOfFavourite / Math.Max(1, hired),
             SecondsAlone: won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max(),
             LongestStand: all.Max(static it => it.LongestStand))
         {
             DoubtOfStars = Doubt.OfMean(stars),
             DoubtOfSeconds = Doubt.OfMean(seconds),
-            DoubtOfLargestShare = Doubt.OfMean(
-                [.. all.Select(it => (double)it.Hires.GetValueOrDefault(favourite.Person) / Math.Max(1, it.Hired))]),
+            DoubtOfLargestShare = Doubt.OfMean([.. all.Select(it => ShareOf(favourite, it))]),
             DoubtOfSecondsPerCard = Doubt.OfMean([.. all.Select(static it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
         };
     }
+
+    static (CreatureType Person, int Hires) FindFavourite(IEnumerable<Fight.Outcome> all)
+    {
+        var hiresByPerson = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value);
+        return hiresByPerson.Select(static it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(static it => it.Hires);
+    }
+
+    static double ShareOf(CreatureType person, Fight.Outcome battle) =>
+        (double)battle.Hires.GetValueOrDefault(person) / Math.Max(1, battle.Hired);
 
     public static double WinRate(IEnumerable<Score> scores) =>
         (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);

@@ -2,13 +2,15 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Compares what players are told about a mission with how fights there ended: its danger, and whom a defeat asks for.</summary>
+/// <summary>
+/// Compares what players are told about a mission with how fights there ended: its danger, and the advice after a defeat.
+/// </summary>
 static class Told
 {
-    /// <summary>The most percent points by which a deck may do better than the people for whom its defeat asks.</summary>
+    /// <summary>The most percent points by which a deck may win more often than the one that is advised after its defeat.</summary>
     static readonly Band lead = new(double.NegativeInfinity, 35);
 
-    /// <returns>how much of it is off</returns>
+    /// <summary>Prints what isn't true, and returns how much that is.</summary>
     public static int Print(SetScores set) => set.Missions.Sum(static it => PrintDanger(it) + PrintWish(it));
 
     static MissionInfo InfoOf(MissionScores mission) => MissionsStorage.Instance.Missions[mission.Id];
@@ -31,19 +33,21 @@ static class Told
         return wrong.Count;
     }
 
-    /// <summary>Returns the advice after a defeat with each of three decks, and how much more often each wins than the advice.</summary>
+    /// <summary>
+    /// Returns the advice after a defeat with each of three decks, and how much more often that deck wins than the advised one.
+    /// </summary>
     public static IEnumerable<(string Lost, RoadWish.Wish Wish, Measured Lead)> FindWishes(MissionInfo mission, DeckTrial[] trials)
     {
         foreach (var lost in trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Hands or DeckTrial.Guns))
         {
             var wish = RoadWish.Find(mission, lost.Cards, Career.Usual.GetUsable(mission), aloneShare: 0);
-            string[] asked = wish switch
+            string[] advised = wish switch
             {
                 RoadWish.Wish.Hands => [DeckTrial.Hands],
                 RoadWish.Wish.Guns or RoadWish.Wish.SecondGun or RoadWish.Wish.MoreGuns => [DeckTrial.Guns, DeckTrial.Mixed],
                 _ => [],
             };
-            if (trials.Where(it => asked.Contains(it.Idea)).MaxBy(static it => it.Won.Percent) is { } best)
+            if (trials.Where(it => advised.Contains(it.Idea)).MaxBy(static it => it.Won.Percent) is { } best)
                 yield return (lost.Idea, wish, lost.Won.MoreThan(best.Won, lead));
         }
     }

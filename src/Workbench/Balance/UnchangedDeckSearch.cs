@@ -4,21 +4,26 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck that stays the same for a whole set, and the missions that it loses at least as often as it wins them.</summary>
-/// <param name="Stops">how many those are; in doubt are others that it may only win by chance</param>
+/// <param name="Stops">how many those missions are; its doubt counts others that may be among them</param>
 sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Stops)
 {
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"wins {100 * WinRate:0} % with {string.Join('+', Cards)}, and is stopped by {(LostMissions.Length == 0 ? "nobody" : string.Join(' ', LostMissions))}");
+    public override string ToString()
+    {
+        string stoppedBy = LostMissions.Length == 0 ? "nobody" : string.Join(' ', LostMissions);
+        return string.Create(CultureInfo.InvariantCulture,
+            $"wins {100 * WinRate:0} % with {string.Join('+', Cards)}, and is stopped by {stoppedBy}");
+    }
 }
 
 /// <summary>
-/// Looks for the best deck for all missions of a set at once: random ones fight, and the best of them are changed by a card or two, again
-/// and again. If it loses nowhere, no road asks for anybody in particular.
+/// Looks for the best deck for all missions of a set: random decks fight, and the best of them are changed by a card or two, again and
+/// again. If the best one loses nowhere, the set never makes a player change the deck.
 /// </summary>
 /// <param name="player">some decks are only good for a player who sends people in groups</param>
 /// <param name="stops">how many missions should stop it</param>
 sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band stops, int firstSeed)
 {
+    /// <summary>Percent of battles that a deck wins in a mission that stops it.</summary>
     static readonly Band lost = new(0, 50);
 
     const int Drawn = 20, Rounds = 5, KeptAtFirst = 8, Kept = 5, ChangesOfEach = 3, MostCardsChanged = 2, BattlesOfWinner = 12;
@@ -29,7 +34,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         public string Key => string.Join(' ', cards.Order());
         public List<Fight.Outcome> Ends { get; } = [];
 
-        /// <summary>The share of wins; between equal ones stars decide.</summary>
+        /// <summary>The share of wins. Stars decide between decks that win as often.</summary>
         public double Worth => Ends.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
     }
 
@@ -40,22 +45,37 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
 
     public async Task<UnchangedDeck> Run()
     {
-        List<Entrant> best = [new([.. MissionPlan.Of(set[0]).Deck]),
-            .. Enumerable.Range(0, Drawn).Select(_ => new Entrant(DeckFinder.DrawDeck(open, dice)))];
-        var tried = new HashSet<string>();
+        List<Entrant> best = [new([.. MissionPlan.Of(set[0]).Deck])];
+        for (int i = 0; i < Drawn; i++)
+            best.Add(new Entrant(DeckFinder.DrawDeck(open, dice)));
+        var tried = best.Select(static it => it.Key).ToHashSet();
         for (int round = 0; round < Rounds; round++)
         {
-            tried.UnionWith(best.Select(static it => it.Key));
-            // new ones see every other mission first
-            await FightAll(best.Where(static it => it.Ends.Count == 0), [.. set.Where((_, i) => i % 2 == round % 2)]);
+            if (round > 0)
+                best.AddRange(ChangeEach(best, tried));
+            // new decks fight in every other mission first
+            var newDecks = best.Where(static it => it.Ends.Count == 0);
+            await FightAll(newDecks, [.. set.Where((_, i) => i % 2 == round % 2)]);
             best = Best(best, KeptAtFirst);
             await FightAll(best, set);
             best = Best(best, Kept);
-            if (round < Rounds - 1)
-                best.AddRange(best.SelectMany(it => Enumerable.Range(0, ChangesOfEach).Select(_ => new Entrant(Change(it.Cards))))
-                    .Where(it => tried.Add(it.Key)).ToList());
         }
         return await Doubt.MeasureTwice(times => Judge(best[0].Cards, BattlesOfWinner * times), static it => it.Stops.IsRight);
+    }
+
+    List<Entrant> ChangeEach(List<Entrant> decks, HashSet<string> tried)
+    {
+        var changed = new List<Entrant>();
+        foreach (var deck in decks)
+        {
+            for (int i = 0; i < ChangesOfEach; i++)
+            {
+                var copy = new Entrant(Change(deck.Cards));
+                if (tried.Add(copy.Key))
+                    changed.Add(copy);
+            }
+        }
+        return changed;
     }
 
     static List<Entrant> Best(IEnumerable<Entrant> entrants, int count) =>
@@ -74,11 +94,17 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
     /// <summary>Measures a deck in new battles, for luck may have chosen it.</summary>
     async Task<UnchangedDeck> Judge(CreatureType[] cards, int battles)
     {
-        var ends = await Task.WhenAll(set.Select(async it => (Mission: it.Id,
-            Won: WinShare.Of((await Fight(it, cards, seed, battles)).Count(static end => end.IsWon), battles).In(lost))));
-        int[] lostMissions = [.. ends.Where(static it => it.Won.IsRight).Select(static it => it.Mission)];
-        return new UnchangedDeck(cards, ends.Average(static it => it.Won.Value) / 100, lostMissions,
-            new Measured(lostMissions.Length, stops, ends.Count(static it => !it.Won.IsRight && !it.Won.IsOff)));
+        var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
+        int[] lostMissions = [.. set.Where((_, i) => wins[i].IsRight).Select(static it => it.Id)];
+        int perhapsLost = wins.Count(static it => !it.IsRight && !it.IsOff);
+        return new UnchangedDeck(
+            cards, wins.Average(static it => it.Value) / 100, lostMissions, new Measured(lostMissions.Length, stops, perhapsLost));
+    }
+
+    async Task<Measured> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
+    {
+        var ends = await Fight(mission, cards, seed, battles);
+        return WinShare.Of(ends.Count(static it => it.IsWon), battles).In(lost);
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>
