@@ -23,9 +23,9 @@ static class Campaign
     public static int? Run(string[] words)
     {
         int seed = UsualSeed;
-        bool isAsked = words is [CareerOption];
+        bool isChildProcess = words is [CareerOption];
         bool hasSeed = words is ["--seed", var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed);
-        if (words.Length > 0 && !isAsked && !hasSeed)
+        if (words.Length > 0 && !isChildProcess && !hasSeed)
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-campaign");
         DataFolder.Path = folder.FullName;
@@ -35,10 +35,10 @@ static class Campaign
             var collection = new Collection();
             Begin(seed);
             var career = new Career();
-            bool isCarried = Play(career, collection, isAsked ? TextWriter.Null : Console.Out);
-            if (isAsked)
+            bool isRight = Play(career, collection, isChildProcess ? TextWriter.Null : Console.Out);
+            if (isChildProcess)
                 ChildProcess.Answer(career);
-            return isCarried && content.Errors == 0 ? 0 : 1;
+            return isRight && content.Errors == 0 ? 0 : 1;
         }
         finally
         {
@@ -58,36 +58,38 @@ static class Campaign
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
-    /// <returns>whether the player came as far as intended</returns>
+    /// <returns>whether all that is reported is as intended</returns>
     static bool Play(Career career, Collection collection, TextWriter report)
     {
         var campaignPlayer = new CampaignPlayer();
         var shopper = new Shopper(career);
         var order = InOrder(GameContent.Missions);
-        var last = order[0];
-        bool isCarried = true;
+        int set = order[0].SetId;
+        bool isRight = true;
         report.WriteLine($"set  day  {Standing.Titles}  battles  fuel  {Supplies.Titles}  saves for");
         foreach (var mission in order)
         {
             while (!IsOpen(mission) || IsReplayDue(campaignPlayer.Battles))
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
-            if (mission.SetId != last.SetId)
-                isCarried &= Report($"{last.SetId}") & IsFarEnough();
-            last = mission;
+            if (mission.SetId != set)
+                EndSet();
+            set = mission.SetId;
             career.NoteArrival(mission, [.. DeckWishes.Deck], campaignPlayer.Battles);
-            // three stars and two in turn
-            Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
+            bool losesStar = MissionsStorage.Instance.GetMissionsWonCount() % 2 == 1;
+            Fight(mission, losesStar ? MissionsStorage.MaxStars - 1 : MissionsStorage.MaxStars);
         }
-        isCarried &= Report($"{last.SetId}") & IsFarEnough() & Growth.Report(career, order, report);
+        EndSet();
+        isRight &= Growth.Report(career, order, report);
         int lastDay = campaignPlayer.Day;
         for (int week = 1; week <= WeeksBeyond; week++)
         {
             while (campaignPlayer.Day < lastDay + week * DaysInWeek)
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
-            isCarried &= Report($"+{week}");
+            isRight &= Report($"+{week}");
         }
-        isCarried &= IsPaceRight(lastDay) & collection.Report(report);
-        return isCarried && IsSaved();
+        isRight &= IsPaceRight(lastDay);
+        isRight &= collection.Report(report);
+        return isRight && IsSaved();
 
         void Fight(MissionInfo mission, int stars)
         {
@@ -95,53 +97,57 @@ static class Campaign
             shopper.Spend();
         }
 
-        bool IsPaceRight(int days)
+        void EndSet()
         {
-            bool isOff = days is < FewestDays or > MostDays;
-            report.WriteLine($"The campaign took him {days} days{(isOff ? " off" : "")}.");
-            report.WriteLine($"The player waited {campaignPlayer.MinutesWithoutFuel} minutes for fuel, {campaignPlayer.MinutesWithoutFuelOnFirstDay} of them on the first"
-                + $" day{(campaignPlayer.MinutesWithoutFuelOnFirstDay > 0 ? " off" : "")}.");
-            return !isOff && campaignPlayer.MinutesWithoutFuelOnFirstDay == 0;
+            isRight &= Report($"{set}");
+            if (Standing.Now(DeckWishes.Deck).FindMissedTarget(set) is not { } missed)
+                return;
+            report.WriteLine(missed);
+            isRight = false;
         }
 
         bool Report(string stage)
         {
             var supplies = shopper.Supplies;
-            report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {Standing.Now(DeckWishes.Deck)} {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
-            if (supplies.FindFault() is { } fault)
+            string? fault = supplies.FindFault();
+            report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {Standing.Now(DeckWishes.Deck)}"
+                + $" {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
+            if (fault != null)
                 report.WriteLine($"{fault}: off");
             if (shopper.SavesFor == null)
                 report.WriteLine("He has nothing left to save for: off");
-            bool isRight = supplies.FindFault() == null && shopper.SavesFor != null;
             supplies.BeginStage();
-            return isRight;
+            return fault == null && shopper.SavesFor != null;
         }
 
-        bool IsFarEnough()
+        bool IsPaceRight(int days)
         {
-            if (Standing.Now(DeckWishes.Deck).FindMissedBar(last.SetId) is not { } missed)
-                return true;
-            report.WriteLine(missed);
-            return false;
+            bool isOff = days is < FewestDays or > MostDays;
+            report.WriteLine($"The campaign took him {days} days{(isOff ? " off" : "")}.");
+            int waitedFirstDay = campaignPlayer.MinutesWithoutFuelOnFirstDay;
+            report.WriteLine($"The player waited {campaignPlayer.MinutesWithoutFuel} minutes for fuel,"
+                + $" {waitedFirstDay} of them on the first day{(waitedFirstDay > 0 ? " off" : "")}.");
+            return !isOff && waitedFirstDay == 0;
         }
     }
 
     /// <summary>
-    /// Returns missions in the order in which they are played. Side missions come after the fifth and the ninth of their set, the last boss
-    /// after all others.
+    /// Returns missions in the order in which they are played. The two side missions of a set, 11 and 12, come after its fifth and its
+    /// ninth, and the last boss after all others.
     /// </summary>
-    public static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions) =>
-    [
-        .. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission)
-            .ThenBy(static it => (it.Id % 100) switch { 11 => 5.5, 12 => 9.5, var place => place }),
-    ];
+    public static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions)
+    {
+        return [.. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission).ThenBy(PlaceInSet)];
+
+        static double PlaceInSet(MissionInfo mission) => (mission.Id % 100) switch { 11 => 5.5, 12 => 9.5, var number => number };
+    }
 
     static bool IsOpen(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);
 
     /// <summary>Whether the next battle is for missing stars: every third one, once there is something to go back for.</summary>
     public static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
 
-    /// <summary>Finds the last won mission that lacks a star, as it pays most; if none does, the last won one.</summary>
+    /// <summary>Finds the last won mission that lacks a star, or else the last won one: later missions pay more.</summary>
     static MissionInfo FindMissionToReplay()
     {
         var won = MissionsStorage.Instance.AllMissionsData.Where(static it => it.Wins > 0).ToList();

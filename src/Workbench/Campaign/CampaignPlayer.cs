@@ -6,15 +6,17 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class CampaignPlayer
 {
-    /// <summary>Half an hour twice a day, a third of it on the map and in the garage. The first session lasts an hour.</summary>
+    /// <summary>
+    /// A player has half an hour twice a day, and an hour at first. A third of a usual session is spent on the map and in the garage.
+    /// </summary>
     public const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
 
     const int MinutesBetweenSessions = 12 * 60 - BattlesInSession * MinutesForBattle;
 
-    const int BattlesToDefeat = 10;
+    const int BattlesForEachDefeat = 10;
 
-    /// <summary>An empty scene. When it begins, icons that bring a gain have landed.</summary>
-    sealed class Arrival : SceneController;
+    /// <summary>An empty scene. When a scene begins, the bars show all gains.</summary>
+    sealed class EmptyScene : SceneController;
 
     readonly MapChores chores;
     readonly DateTime start;
@@ -50,9 +52,19 @@ sealed class CampaignPlayer
         if (SetManager.Instance.ActiveSet != mission.SetId)
             Unfold(mission.SetId);
         FindWayTo(mission);
-        if (Battles % BattlesToDefeat == BattlesToDefeat - 1)
+        bool losesFirst = Battles % BattlesForEachDefeat == BattlesForEachDefeat - 1;
+        if (losesFirst)
             Fight(mission);
         Fight(mission);
+        TakeMissionReward(mission, stars);
+        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesForBattle);
+        TakeGifts();
+        chores.Run();
+        TakeGifts();
+    }
+
+    static void TakeMissionReward(MissionInfo mission, int stars)
+    {
         var data = Missions[mission.Id];
         bool isFirstWin = data.Wins == 0;
         Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(mission.Id).Indices];
@@ -61,10 +73,6 @@ sealed class CampaignPlayer
         Missions.GiveReward(Missions.TakeMissionToReward()!);
         if (isFirstWin)
             Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
-        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesForBattle);
-        TakeGifts();
-        chores.Run();
-        TakeGifts();
     }
 
     void Fight(MissionInfo mission)
@@ -92,8 +100,8 @@ sealed class CampaignPlayer
         while (!goal.IsClickableMission)
         {
             var next = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord))
-                ?? throw new AuthorsFault($"No tile leads to mission {mission.Id}. A mission that isn't won closes the eight tiles around it, "
-                    + "so leave this one a way that keeps clear of the others.");
+                ?? throw new AuthorsFault($"No tile leads to mission {mission.Id}. A mission that isn't won closes the eight tiles "
+                    + "around it, so leave this one a way that keeps clear of the others.");
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
             TileOpening.OfLastTile().GiveExp();
@@ -124,7 +132,7 @@ sealed class CampaignPlayer
     /// <summary>Takes what lies on open tiles, and what stars, XP and whole sets bring. One gift may lead to the next.</summary>
     static void TakeGifts()
     {
-        new SceneObject("map").Add<Arrival>();
+        new SceneObject("map").Add<EmptyScene>();
         foreach (var tile in Map.MainTiles.Where(static cell => cell.HasRewardWaiting).ToList())
         {
             Map.AddCollectedRewardTileCoord(tile.Coord);

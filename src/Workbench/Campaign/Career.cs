@@ -5,11 +5,11 @@ sealed class Career
 {
     public sealed record Card(CreatureType Type, int Level);
 
+    /// <param name="RoadDeck">the deck that suits this mission: mostly the usual one</param>
     /// <param name="Open">all cards for which the player had the rank or the stars, bought or not</param>
-    /// <param name="Owned">those that the player had, in the deck or not</param>
-    /// <param name="RoadDeck">whom the player takes along after a look at this road: mostly the usual deck</param>
+    /// <param name="Owned">all cards that the player had, in the deck or not</param>
     /// <param name="Powers">people who have learnt their special power</param>
-    /// <param name="FlaskShare">share of his fights in which he can drink one, if he never runs out</param>
+    /// <param name="FlaskShare">the share of all fights for which the player's flasks suffice, 0 to 1</param>
     public sealed record Arrival(
         int Stars, int BusLevel, Card[] Deck, Card[] RoadDeck, CreatureType[] Open, Card[] Owned, CreatureType[] Powers, double FlaskShare);
 
@@ -24,24 +24,27 @@ sealed class Career
 
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
 
-    /// <summary>What each person's items added up to, at each level from 0 that it reached.</summary>
+    /// <summary>What each person's items added up to, at each level from 0 that the person reached.</summary>
     public Dictionary<CreatureType, List<UnitUpgradeManager.BonusBattle>> Bonuses { get; init; } = [];
 
     /// <summary>The mission before which the player first had the rank or the stars for each person.</summary>
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
 
     /// <summary>
-    /// Returns all cards that a player can have at this mission: those that are open, and from the third set on also those that bundles and
-    /// events bring.
+    /// Returns all cards that a player can have at this mission: those that are open, and from the third set on also those that only
+    /// bundles and events bring.
     /// </summary>
     public CreatureType[] GetChoice(MissionInfo mission)
     {
-        const int setOfGuests = 3;
+        const int firstSetWithGuests = 3;
+        CreatureType[] open = [.. Arrivals[mission.Id].Open];
+        if (mission.SetId < firstSetWithGuests)
+            return open;
         var guests = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !Openings.ContainsKey(it));
-        return [.. Arrivals[mission.Id].Open.Union(mission.SetId >= setOfGuests ? guests : [])];
+        return [.. open.Union(guests)];
     }
 
-    /// <summary>Returns the cards that the player owns at this mission, but none so far behind the deck that they are no help.</summary>
+    /// <summary>Returns the cards that the player owns at this mission, without those whose level is too low to help.</summary>
     public CreatureType[] GetUsable(MissionInfo mission)
     {
         var arrival = Arrivals[mission.Id];
@@ -54,12 +57,11 @@ sealed class Career
     {
         CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];
         CreatureType[] owned = [.. open.Where(UnitsManager.Instance.IsUnitOwned)];
-        int stars = StarsManager.Instance.Stars ?? 0;
         Arrivals[mission.Id] = new Arrival(
-            stars,
-            BusManager.Instance.Level,
+            Stars: StarsManager.Instance.Stars ?? 0,
+            BusLevel: BusManager.Instance.Level,
             Deck: LevelsOf(deck),
-            RoadDeck: LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)),
+            RoadDeck: LevelsOf(RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)),
             Open: open,
             Owned: LevelsOf(owned),
             Powers: [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],

@@ -4,8 +4,8 @@ using ItemCategory = Skelmoor.QuestReward.RandomElement.Category;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// All people, skins, paints and parts of the bus: how many of them the campaign's player has, and which nobody can have, because no
-/// reward, product or price in the configuration brings them.
+/// Counts which people, skins, paints and parts of the bus the campaign's player has, and finds those that no reward, product or price in
+/// the configuration brings.
 /// </summary>
 sealed class Collection
 {
@@ -19,29 +19,35 @@ sealed class Collection
     public Collection()
     {
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
-        offered = ConfigCheck.Apply(config).Report.Texts.ToList()
-            .Where(static it => it.Kind == TextKinds.Reward && !IsHidden(it.Row))
-            .Aggregate(new QuestReward(), static (sum, it) => sum + QuestReward.Parse(it.Text));
+        offered = new QuestReward();
+        foreach (var text in ConfigCheck.Apply(config).Report.Texts.ToList())
+        {
+            if (text.Kind == TextKinds.Reward && !IsHidden(text.Row))
+                offered += QuestReward.Parse(text.Text);
+        }
     }
 
     static bool IsHidden(ConfigValues row) => row.Has("category") && row.Text("category") == HiddenCategory;
 
     /// <summary>Writes how much of each kind the player has, and what nobody can have.</summary>
     /// <returns>whether everything can be had</returns>
-    public bool Report(TextWriter report) =>
-        Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
-        & Report(report, "skins", Skins, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
-        & Report(report, "paints", Enum.GetValues<PaintManager.Paint>().Except([PaintManager.Paint.none]),
-            PaintManager.Instance.IsPaintUnlocked, IsOffered)
-        & Report(report, "parts of the bus", CarPartsManager.PartsExpectingInConfig,
-            static it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
+    public bool Report(TextWriter report)
+    {
+        var paints = Enum.GetValues<PaintManager.Paint>().Except([PaintManager.Paint.none]);
+        var parts = CarPartsManager.PartsExpectingInConfig;
+        // "&" and not "&&", so that every line is written
+        return Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
+            & Report(report, "skins", Skins, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
+            & Report(report, "paints", paints, PaintManager.Instance.IsPaintUnlocked, IsOffered)
+            & Report(report, "parts of the bus", parts, static it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
+    }
 
     static bool Report<T>(TextWriter report, string kind, IEnumerable<T> all, Func<T, bool> isOwned, Func<T, bool> isOffered)
     {
         var wanted = all.ToList();
         var missing = wanted.FindAll(it => !isOwned(it) && !isOffered(it));
-        report.WriteLine($"He has {wanted.Count(isOwned)} of {wanted.Count} {kind}."
-            + (missing.Count == 0 ? "" : $" Nobody can have {string.Join(", ", missing)}: off"));
+        string fault = missing.Count == 0 ? "" : $" Nobody can have {string.Join(", ", missing)}: off";
+        report.WriteLine($"He has {wanted.Count(isOwned)} of {wanted.Count} {kind}.{fault}");
         return missing.Count == 0;
     }
 
@@ -51,10 +57,13 @@ sealed class Collection
         WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
     /// <summary>Whether a unit can be had. One with a price also needs a rank that the campaign brings.</summary>
-    bool IsOffered(CreatureType person) =>
-        offered.Units.Contains(person)
-        || UnitsManager.Instance.GetCreature(person) is { BuyCondition: not null } card
-            && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
+    bool IsOffered(CreatureType person)
+    {
+        if (offered.Units.Contains(person))
+            return true;
+        var card = UnitsManager.Instance.GetCreature(person);
+        return card is { BuyCondition: not null } && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
+    }
 
     bool IsOffered(SkinnedCreature skin) => offered.UnitSkins.GetValueOrDefault(skin.CreatureType, []).Contains(skin.Skin);
 
@@ -64,8 +73,10 @@ sealed class Collection
     bool IsOffered(CarPartId part)
     {
         var info = CarPartsManager.Instance.GetCarPartInfo(part, error: true)!;
-        return offered.CarParts.ContainsKey(part)
-            || info.ChanceDropExplore > 0
+        if (offered.CarParts.ContainsKey(part))
+            return true;
+        bool canBeDrawn = info.ChanceDropExplore > 0;
+        return canBeDrawn
             && offered.RandomItems.Exists(it => it.ItemCategory == ItemCategory.CarPart && it.AvailableTypes.Contains(info.Type));
     }
 }

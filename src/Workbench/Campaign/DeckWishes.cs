@@ -5,7 +5,9 @@ namespace Skelmoor.Workbench;
 /// <summary>The cards that the campaign's player wants in each seat of the deck.</summary>
 static class DeckWishes
 {
-    /// <summary>A line a seat, the later the better. Dear units join the cheap ones in place of the medkit, not of one of them.</summary>
+    /// <summary>
+    /// One line for each seat, the best card last. Dear units replace the medkit, so that the cheap ones stay in the deck.
+    /// </summary>
     static readonly CreatureType[][] seats =
     [
         [h_naked],

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class MapChores
 {
-    /// <summary>The campaign's player doesn't fight, so each battle counts as this many kills.</summary>
+    /// <summary>Kills that a battle counts for notices, since the campaign's player doesn't fight.</summary>
     const int KillsInBattle = 25;
 
     readonly Func<DateTime> now;

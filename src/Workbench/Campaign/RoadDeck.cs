@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Chooses the deck for a mission: the usual one, or one with other people if too many of the usual ones do no harm there.
+/// Chooses the deck for a mission: the usual one, or one with other people if too few of the usual ones can hurt the enemies there.
 /// </summary>
 static class RoadDeck
 {
@@ -14,17 +14,18 @@ static class RoadDeck
         if (RoadWish.FindMissing(mission, usual) is not { } kind)
             return [.. usual];
         bool wantsShooters = kind == DamageType.Range;
-        double level = usual.Average(levelOf);
-        var right = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters)
-            .Where(it => levelOf(it) >= level - RoadWish.MostLevelsBehind)
+        double leastLevel = usual.Average(levelOf) - RoadWish.MostLevelsBehind;
+        var ofKind = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && levelOf(it) >= leastLevel)
             .OrderByDescending(levelOf).ToList();
-        if (right.Count < FewestOfKind)
+        if (ofKind.Count < FewestOfKind)
             return [.. usual];
-        // only people who fight by hand break a barricade
-        var breaker = usual.Where(it => wantsShooters && IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1).ToList();
-        var people = right.Take(MostPeople - breaker.Count).Concat(breaker).ToList();
+        // only people who fight by hand break a barricade, so one comes along
+        CreatureType[] breaker = [];
+        if (wantsShooters)
+            breaker = [.. usual.Where(static it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];
+        CreatureType[] people = [.. ofKind.Take(MostPeople - breaker.Length), .. breaker];
         var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(levelOf);
-        return [.. people, .. things.Take(UnitsManager.MaxUnitsForBattle - people.Count)];
+        return [.. people, .. things.Take(UnitsManager.MaxUnitsForBattle - people.Length)];
     }
 
     static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);

@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what the campaign's player earns as soon as possible, always on the first of the wishes, and saves for what is too dear yet. So
-/// only the prices decide how far the player is at each mission.
+/// Spends what the campaign's player earns as soon as possible, always on the first of the wishes, and saves if that is too dear. So only
+/// the prices decide how far the player is at each mission.
 /// </summary>
 sealed class Shopper(Career career)
 {
-    /// <param name="Buy">false if something that coins can't buy at the moment is missing</param>
+    /// <param name="Buy">returns false if something is missing that can't be bought at the moment</param>
     sealed record Wish(string Name, QuestReward Price, Func<bool> Buy);
 
     static readonly ItemStorage items = ItemStorage.Instance;
@@ -24,27 +24,30 @@ sealed class Shopper(Career career)
     {
         SavesFor = null;
         bool savesPrem = false;
-        for (bool isDone = false; !isDone;)
+        while (BuyNext()) { }
+        Supplies.NoteBattle();
+
+        // returns false if nothing can be bought
+        bool BuyNext()
         {
-            isDone = true;
             foreach (var wish in Wishes)
             {
                 bool isInPrem = wish.Price.CurrencyType == InGameCurrencies.Prem;
-                if (isInPrem ? savesPrem : SavesFor != null)
+                bool isSaving = isInPrem ? savesPrem : SavesFor != null;
+                if (isSaving)
                     continue;
-                if (!MoneyManager.Instance.CanPayCost(wish.Price))
+                if (MoneyManager.Instance.CanPayCost(wish.Price))
                 {
-                    savesPrem |= isInPrem;
-                    SavesFor ??= isInPrem ? null : $"{wish.Name} {wish.Price.CurrencyAmount}";
+                    if (wish.Buy())
+                        return true;
                 }
-                else if (wish.Buy())
-                {
-                    isDone = false;
-                    break;
-                }
+                else if (isInPrem)
+                    savesPrem = true;
+                else
+                    SavesFor = $"{wish.Name} {wish.Price.CurrencyAmount}";
             }
+            return false;
         }
-        Supplies.NoteBattle();
     }
 
     /// <summary>All that the player's rank and bus allow, the most wanted first.</summary>
@@ -53,11 +56,11 @@ sealed class Shopper(Career career)
         get
         {
             var levels = Levels(DeckWishes.Favourites).ToList();
-            int level = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
+            int priceOfLevel = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
             return
             [
                 .. Cards(DeckWishes.FirstForEachSeat),
-                .. Cards(AllPeople).Where(it => it.Price.CurrencyAmount <= level),
+                .. Cards(AllPeople).Where(it => it.Price.CurrencyAmount <= priceOfLevel),
                 .. IsBusBehind ? Bus() : [],
                 .. levels,
                 .. Bus(),
@@ -79,7 +82,7 @@ sealed class Shopper(Career career)
         return UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
     }
 
-    /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card: without a lead no unit can rise.</summary>
+    /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card. No unit can rise above the bus.</summary>
     static bool IsBusBehind => DeckWishes.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
     static IEnumerable<Wish> Bus()
@@ -101,7 +104,7 @@ sealed class Shopper(Career career)
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
         .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", LevelPrice(it), () => TryRaise(it)));
 
-    /// <summary>The powers of those who can't rise any further.</summary>
+    /// <summary>The powers of people who have the highest level.</summary>
     static IEnumerable<Wish> Powers(IEnumerable<CreatureType> people) => people
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
             && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
@@ -150,18 +153,21 @@ sealed class Shopper(Career career)
             return false;
         int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
         var lacking = GetMissingUpgrades(unit);
-        var deals = Enumerable.Range(0, Seller.SlotCount).Where(slot => !Seller.IsSellsLimitReached(slot) && PriceOf(slot) <= spare
-            && Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => lacking.Contains(item.GetPrimaryStat())));
+        var deals = Enumerable.Range(0, Seller.SlotCount)
+            .Where(slot => !Seller.IsSellsLimitReached(slot) && PriceOf(slot) <= spare && HasLackingItem(slot));
         return deals.OrderBy(PriceOf).Any(BuyDeal);
 
         static int PriceOf(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
+
+        bool HasLackingItem(int slot) =>
+            Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => lacking.Contains(item.GetPrimaryStat()));
     }
 
-    static List<UnitUpgradeManager.UpgradeType> GetMissingUpgrades(CreatureType unit) =>
-    [
-        .. Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot))
-            .Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0)),
-    ];
+    static List<UnitUpgradeManager.UpgradeType> GetMissingUpgrades(CreatureType unit)
+    {
+        var wanted = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot));
+        return [.. wanted.Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0))];
+    }
 
     /// <summary>Buys the seller's deal in this slot, if the player can pay it.</summary>
     public static bool BuyDeal(int slot)
@@ -178,7 +184,7 @@ sealed class Shopper(Career career)
     static CollectableItem BestFor(CreatureType unit, int slot)
     {
         var stat = StatOf(unit, slot);
-        return items.AvailableInventory.Select(static it => it.Item).Where(item => item.GetValue(stat) != 0)
-            .MaxBy(item => item.GetValue(stat))!;
+        var fitting = items.AvailableInventory.Select(static it => it.Item).Where(it => it.GetValue(stat) != 0);
+        return fitting.MaxBy(it => it.GetValue(stat))!;
     }
 }

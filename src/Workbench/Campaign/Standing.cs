@@ -8,11 +8,11 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
 {
     public const string Titles = "rank  stars  bus  deck   coins  items  batteries";
 
-    /// <summary>Levels by which a player may miss the bar.</summary>
+    /// <summary>In levels.</summary>
     const double Tolerance = 1;
 
-    /// <summary>Rank, bus and deck at the end of each set. Battles are balanced for players near these levels.</summary>
-    static readonly (int Rank, int Bus, double Deck)[] bars =
+    /// <summary>What is expected at the end of each set. Battles are balanced for players near these levels.</summary>
+    static readonly (int Rank, int Bus, double Deck)[] expected =
         [(5, 4, 3.5), (7, 7, 5.5), (8, 8, 7), (10, 10, 9), (11, 11, 10.5), (12, 12, 12), (14, 13, 13), (15, 13, 13)];
 
     public static Standing Now(IEnumerable<CreatureType> deck) => new(
@@ -25,13 +25,13 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
         MoneyManager.Instance.Prem);
 
     /// <summary>Returns what was expected at the end of this set; null if the player is near enough to it.</summary>
-    public string? FindMissedBar(int set)
+    public string? FindMissedTarget(int set)
     {
-        var bar = bars[set - 1];
-        double[] distances = [Rank - bar.Rank, Bus - bar.Bus, Deck - bar.Deck];
-        return distances.All(static it => Math.Abs(it) <= Tolerance)
-            ? null
-            : string.Create(CultureInfo.InvariantCulture, $"rank {bar.Rank}, bus {bar.Bus}, deck {bar.Deck:0.0} were expected");
+        var (rank, bus, deck) = expected[set - 1];
+        double[] distances = [Rank - rank, Bus - bus, Deck - deck];
+        if (distances.All(static it => Math.Abs(it) <= Tolerance))
+            return null;
+        return string.Create(CultureInfo.InvariantCulture, $"rank {rank}, bus {bus}, deck {deck:0.0} were expected");
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,

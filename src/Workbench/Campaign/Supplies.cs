@@ -3,18 +3,15 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The items with which people rise, by the stat that they are for: how many there are, and how often a level had to wait for them alone. A
-/// kind that runs out while another piles up means that the rewards bring the wrong kinds.
+/// Counts the items that people need for a level, by their stat: how many there are, and how often a level had to wait only for them. If
+/// one kind runs out while another piles up, the rewards bring the wrong kinds.
 /// </summary>
 sealed class Supplies
 {
     public const string Titles = "health  blows  bullets  luck";
 
-    /// <summary>Percent of the battles after which one kind of item may be lacking.</summary>
-    const int MostWaits = 25;
-
-    /// <summary>Items of another kind that may lie about meanwhile.</summary>
-    const int Pile = 25;
+    const int MostPercentWaited = 25;
+    const int MostItems = 25;
 
     static readonly Stat[] stats = [Stat.Health, Stat.Melee, Stat.Ranged, Stat.Fortune];
 
@@ -48,10 +45,11 @@ sealed class Supplies
     /// <summary>Says which kind of item runs out while another piles up; null if none does.</summary>
     public string? FindFault()
     {
-        Stat scarce = stats.MaxBy(PercentWaited), plenty = stats.MaxBy(CountOf);
-        return PercentWaited(scarce) > MostWaits && CountOf(plenty) > Pile
-            ? $"{scarce} ran out after {PercentWaited(scarce)} % of his battles, while {CountOf(plenty)} items for {plenty} lay about"
-            : null;
+        var scarce = stats.MaxBy(PercentWaited);
+        var plenty = stats.MaxBy(CountOf);
+        if (PercentWaited(scarce) <= MostPercentWaited || CountOf(plenty) <= MostItems)
+            return null;
+        return $"{scarce} ran out after {PercentWaited(scarce)} % of his battles, while {CountOf(plenty)} items for {plenty} lay about";
     }
 
     public override string ToString() => string.Join(' ', stats.Select(it => $"{CountOf(it),3}/{PercentWaited(it),2}%"));
