@@ -5,14 +5,12 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be, and then plays on.
-/// Nothing may be thrown or stand still, two clicks in a hurry may not pay what one wouldn't, and where one pays, the second changes
-/// nothing.
+/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be, and then plays on. It
+/// looks for errors and locked screens. Two quick clicks mustn't pay more often than one, nor lead elsewhere.
 /// </summary>
 sealed class EndureRush
 {
-    /// <summary>Seconds for which the game is watched after a press.</summary>
-    const double Afterwards = 16;
+    const double SecondsAfterwards = 16;
 
     /// <summary>The game is locked if nothing can be touched for this long at the end.</summary>
     const double LongestRest = 8;
@@ -22,25 +20,24 @@ sealed class EndureRush
 
     const int PairsAPlace = 5, GesturesAfterwards = 4, FramesBetweenLooks = 10, TimesTold = 2;
 
-    /// <summary>Frames between two clicks that are both meant.</summary>
+    /// <summary>Frames between two clicks of a player who means both.</summary>
     const int CalmFrames = 90;
 
-    /// <summary>Frames after which whatever a purchase shows is over.</summary>
+    /// <summary>Frames after which a purchase has been shown to its end.</summary>
     const int FramesOfShow = 400;
 
-    /// <summary>Frames between the two clicks of a hand's double click, a quick one and a slow one.</summary>
-    static readonly int[] handFrames = [8, 14];
+    /// <summary>Frames between the clicks of a quick and of a slow double click.</summary>
+    static readonly int[] doubleClickFrames = [8, 14];
 
-    /// <summary>How often a frame takes long while the player goes on playing.</summary>
-    const float Stutter = 0.02f;
+    const float ChanceOfLongFrame = 0.02f;
+    const float ChanceOfLongPress = 0.3f;
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
-    /// <param name="Kind">the same for buttons that do the same, of which only one is tried</param>
+    /// <param name="Kind">equal for buttons that do the same: only one of them is tried</param>
     sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
 
-    /// <param name="Owned">what the player has afterwards</param>
-    /// <param name="Sight">what he could press then</param>
+    /// <param name="Sight">what the player can press afterwards</param>
     sealed record Outcome(string Owned, IReadOnlyList<string> Payments, string Sight)
     {
         public string Paid => string.Join(", ", Payments);
@@ -90,7 +87,7 @@ sealed class EndureRush
 
     void Pass(double seconds)
     {
-        Frame.Run(isStuttering && dice.Happens(Stutter) ? DrawLongFrame() : seconds);
+        Frame.Run(isStuttering && dice.Happens(ChanceOfLongFrame) ? DrawLongFrame() : seconds);
         trail.Follow();
     }
 
@@ -103,9 +100,9 @@ sealed class EndureRush
         payments.Listen();
         BattleEffects.IsShown = true;
         places.Prepare();
-        // pages of one screen have most buttons in common
+        // pages of one screen have most buttons in common, so one process tries them all
         var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Lanes == lane);
-        foreach (var place in screens.SelectMany(static it => it).Where(it => parts.Any(it.Name.Contains)))
+        foreach (var place in screens.SelectMany(static pages => pages).Where(it => parts.Any(it.Name.Contains)))
             Try(place);
         return new Tally(trials, faults.Values.Sum(), trail.End());
     }
@@ -119,15 +116,23 @@ sealed class EndureRush
             return;
         }
         var targets = FindTargets(place);
-        var fresh = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
-        foreach (var target in fresh)
+        var newTargets = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
+        foreach (var target in newTargets)
         {
-            // what was shown once is shorter the next time, and the price sooner back
-            if (PressTwice(place, target))
-                PressTwice(new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target)), target);
+            bool pays = PressTwice(place, target);
+            if (!pays)
+                continue;
+            // a second purchase is shown more briefly, so that its button can be pressed again sooner
+            var afterPurchase = new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target));
+            PressTwice(afterPurchase, target);
         }
+        PressPairs(place, targets, newTargets.Count > 0 ? PairsAPlace : 1);
+    }
+
+    void PressPairs(RushPlace place, List<Target> targets, int count)
+    {
         var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
-        foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(fresh.Count > 0 ? PairsAPlace : 1))
+        foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(count))
             Press(place, pair, dice.Any((int[])[0, 0, 1, 2]));
     }
 
@@ -138,11 +143,12 @@ sealed class EndureRush
         return true;
     }
 
-    /// <returns>whether it pays</returns>
+    /// <summary>Compares two quick clicks with a single one.</summary>
+    /// <returns>whether a click pays for something</returns>
     bool PressTwice(RushPlace place, Target target)
     {
         var once = Press(place, [target], gap: 0);
-        foreach (int gap in (int[])[0, dice.Next(1, 4), .. handFrames])
+        foreach (int gap in (int[])[0, dice.Next(1, 4), .. doubleClickFrames])
         {
             var twice = Press(place, [target, target], gap);
             if (twice.Payments.Count > once.Payments.Count)
@@ -151,7 +157,7 @@ sealed class EndureRush
                 Tell($"once leads to {once.Sight}\n    twice {twice.Sight}", $"leads {place.Name} {target.Name}");
             else if (twice.Owned != once.Owned)
             {
-                // a second click that is meant may change more
+                // that is right if two slow clicks change as much
                 string calmly = Press(place, [target, target], CalmFrames).Owned;
                 if (twice.Owned != calmly)
                     Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {target.Name}");
@@ -171,17 +177,24 @@ sealed class EndureRush
     }
 
     /// <summary>Returns all that can be pressed, one of each kind.</summary>
-    static List<Target> FindTargets(RushPlace place) =>
-    [
-        .. Finger.FindButtons().Select(it => new Target(NameOf(it), KindOf(it, place), Finger.MiddleOf(it.Object)))
-            .Concat(Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", KindOf(it.Cell), it.At)))
-            .DistinctBy(static it => it.Kind),
-        .. ((Key[])[Key.Escape, Key.Enter]).Select(static key => new Target($"{key}", (key, TopScreen?.GetType()), default, key)),
-    ];
+    static List<Target> FindTargets(RushPlace place)
+    {
+        var buttons = Finger.FindButtons().Select(it => new Target(NameOf(it), KindOf(it, place), Finger.MiddleOf(it.Object)));
+        var tiles = Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", KindOf(it.Cell), it.At));
+        return [.. buttons.Concat(tiles).DistinctBy(static it => it.Kind), TargetOf(Key.Escape), TargetOf(Key.Enter)];
+    }
 
-    /// <summary>Returns what buttons have in common that do the same. A priced one may sell another thing on each page.</summary>
-    static object KindOf(Selectable it, RushPlace place) => (it.GetType(), (it as Button)?.Clicked?.Method,
-        it.Object.GetInParents<CommonMenu>()?.GetType(), it is GreenButton { IsPriced: true } ? place.Name : "");
+    static Target TargetOf(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), At: default, key);
+
+    /// <summary>Returns what is equal for buttons that do the same.</summary>
+    static object KindOf(Selectable it, RushPlace place)
+    {
+        var listener = (it as Button)?.Clicked?.Method;
+        var screen = it.Object.GetInParents<CommonMenu>()?.GetType();
+        // a button with a price may sell something else on each page
+        string page = it is GreenButton { IsPriced: true } ? place.Name : "";
+        return (it.GetType(), listener, screen, page);
+    }
 
     static object KindOf(Cell it) => (it.CanBeOpenedForFuel, it.IsClickableMission, it.HasRewardWaiting);
 
@@ -197,7 +210,7 @@ sealed class EndureRush
     static string NameOf(Selectable it) =>
         $"{it.Object.Name} \"{it.Object.GetInChildren<TextV2>().FirstOrDefault()?.Text.Replace('\n', ' ')}\"";
 
-    /// <param name="gap">frames between the two; with none they fall into one, which may be a long one</param>
+    /// <param name="gap">frames between the presses; with 0 all fall into one frame</param>
     Outcome Press(RushPlace place, Target[] targets, int gap)
     {
         doing = $"on the way to {place.Name}, after {doing.Split(", after ")[0]}";
@@ -212,8 +225,8 @@ sealed class EndureRush
                 finger.Wait(gap);
             Click(target);
         }
-        Pass(gap == 0 && dice.Happens(0.3f) ? DrawLongFrame() : Clock.StepLength);
-        Watch();
+        Pass(gap == 0 && dice.Happens(ChanceOfLongPress) ? DrawLongFrame() : Clock.StepLength);
+        WatchForLocks();
         var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeSight());
         PlayOn();
         return outcome;
@@ -231,10 +244,10 @@ sealed class EndureRush
         Input.Release(target.At);
     }
 
-    void Watch()
+    void WatchForLocks()
     {
         double lastTouchable = 0, lastVisible = 0, lastIdle = 0;
-        for (int frame = 0; frame * Clock.LongestFrame < Afterwards && !Game.IsQuitting; frame++)
+        for (int frame = 0; frame * Clock.LongestFrame < SecondsAfterwards && !Game.IsQuitting; frame++)
         {
             Pass(Clock.LongestFrame);
             if (frame % FramesBetweenLooks != 0)
@@ -247,46 +260,54 @@ sealed class EndureRush
             else if (GameController.Instance is { HudOrNull: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
                 // the driver talks until the player clicks anywhere
                 finger.Tap(Finger.MiddleOf(hud.DriverMenu.Object));
-            if (top == null || top.IsRendering && top is not WindowMenu { CanvasGroup.Opacity: < 0.5f })
+            bool isVisible = top == null || top.IsRendering && top is not WindowMenu { CanvasGroup.Opacity: < 0.5f };
+            if (isVisible)
                 lastVisible = now;
-            if (top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy)
+            bool isIdle = top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy;
+            if (isIdle)
                 lastIdle = now;
         }
         if (Game.IsQuitting)
             return;
         string where = $"{Game.Instance.SceneController} with {TopScreen?.MenuName ?? "no screen"}";
-        if (lastTouchable < Afterwards - LongestRest)
+        if (lastTouchable < SecondsAfterwards - LongestRest)
             Tell($"locked: {where}");
-        if (lastVisible < Afterwards - LongestRest)
+        if (lastVisible < SecondsAfterwards - LongestRest)
             Tell($"can't be seen: {where}");
-        if (lastIdle < Afterwards - LongestRest)
+        if (lastIdle < SecondsAfterwards - LongestRest)
             Tell($"a screen never ends to come or go: {where}");
     }
 
-    /// <summary>Lets the player leave the screen, fight, and press this and that: what a click has spoilt may only show later.</summary>
+    static bool CanLeaveScreen =>
+        MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is not (null or QuitConfirmMenu);
+
+    /// <summary>Leaves the screen and presses this and that, because what a click has spoilt may only show later.</summary>
     void PlayOn()
     {
         isStuttering = true;
         var hand = new RandomInput(dice, finger);
-        for (int i = 0; i < 2 && MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is not (null or QuitConfirmMenu); i++)
+        for (int i = 0; i < 2 && CanLeaveScreen; i++)
         {
             finger.Press(Key.Escape);
             finger.Wait(20);
         }
         for (int i = 0; i < GesturesAfterwards && !Game.IsQuitting; i++)
             hand.Move();
-        for (double at = 0; at < Afterwards / 2 && !Game.IsQuitting; at += Clock.LongestFrame)
+        for (double at = 0; at < SecondsAfterwards / 2 && !Game.IsQuitting; at += Clock.LongestFrame)
             Pass(Clock.LongestFrame);
         isStuttering = false;
     }
 
     void Note(LogType type, string text, Exception? error)
     {
-        if (type is not (LogType.Log or LogType.Warning) && (error == null || !MapWindows.IsFaultOfPage(error)))
-            Tell($"{type}: {error?.ToString() ?? text}", string.Join('\n', (error?.ToString() ?? text).Split('\n').Take(3)));
+        if (type is LogType.Log or LogType.Warning || error != null && MapWindows.IsFaultOfPage(error))
+            return;
+        string fault = error?.ToString() ?? text;
+        string firstLines = string.Join('\n', fault.Split('\n').Take(3));
+        Tell($"{type}: {fault}", kind: firstLines);
     }
 
-    /// <param name="kind">the same is told a few times, for another way there may say more</param>
+    /// <param name="kind">of which only the first few are printed; null for the fault itself</param>
     void Tell(string fault, string? kind = null)
     {
         lock (faults)

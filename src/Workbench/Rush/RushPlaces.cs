@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <param name="Enter">leads there from anywhere, always in the same state; false if it can't be had</param>
+/// <param name="Enter">leads there from anywhere, always in the same state; returns false if that isn't possible</param>
 sealed record RushPlace(string Name, Func<bool> Enter);
 
 /// <summary>
@@ -17,8 +17,8 @@ sealed class RushPlaces(int seed, Action<double> pass)
     const int FramesOfLoading = 3000, FramesOfArrival = 1200, FramesToCome = 60, FramesToEnd = 1200, FramesOfGliding = 200;
     const int MissionsWon = 60, MissionId = 107;
 
-    /// <summary>Seconds into a fight.</summary>
-    const double Midst = 6, Early = 4;
+    /// <summary>Seconds of a fight before a press, and before its end.</summary>
+    const double SecondsToPress = 6, SecondsToEnd = 4;
 
     const string Riches = "Coins 60000;Prem 6000;Tickets 20;xp 2500;item_bread 20;item_brush 20;item_radio 20;item_tablets 20";
 
@@ -39,24 +39,25 @@ sealed class RushPlaces(int seed, Action<double> pass)
 
     static IEnumerable<string> Fights =>
     [
-        $"mission {MissionId}", "arena",
+        $"mission {MissionId}",
+        "arena",
         .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(static it => $"event {it}"),
     ];
 
     IEnumerable<RushPlace> StatesOf(string fight)
     {
-        yield return new($"fight {fight}", () => Begin(fight, Midst));
-        yield return new($"pause {fight}", () => Begin(fight, Midst) && Pause());
+        yield return new($"fight {fight}", () => Begin(fight, SecondsToPress));
+        yield return new($"pause {fight}", () => Begin(fight, SecondsToPress) && Pause());
         // these are trials, which show no result
         if (fight.StartsWith("event", StringComparison.Ordinal))
             yield break;
-        yield return new($"victory {fight}", () => Begin(fight, Early) && End(UnitTeam.Right));
-        yield return new($"defeat {fight}", () => Begin(fight, Early) && End(UnitTeam.Left));
-        yield return new($"pause without fuel {fight}", () => Begin(fight, Midst, isTankDry: true) && Pause());
-        yield return new($"defeat without fuel {fight}", () => Begin(fight, Early, isTankDry: true) && End(UnitTeam.Left));
+        yield return new($"victory {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Right));
+        yield return new($"defeat {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Left));
+        yield return new($"pause without fuel {fight}", () => Begin(fight, SecondsToPress, isTankDry: true) && Pause());
+        yield return new($"defeat without fuel {fight}", () => Begin(fight, SecondsToEnd, isTankDry: true) && End(UnitTeam.Left));
     }
 
-    /// <summary>Makes and saves the player with whom each visit begins: he has most things, and money for the rest.</summary>
+    /// <summary>Makes and saves the player with whom each visit begins. He has most things, and money for the rest.</summary>
     public void Prepare()
     {
         while (Game.Instance.SceneController == null)
@@ -83,7 +84,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         QuestReward.Parse(Riches).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Skips ahead until an event is on, and goes on for an hour at least.</summary>
+    /// <summary>Skips ahead to an event that lasts for another hour at least.</summary>
     void AwaitEvent()
     {
         var events = WeeklyEventManager.Instance;
@@ -105,7 +106,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
     }
 
     /// <summary>
-    /// Waits until the map rests. The first click on a map that glides only stops it, so that a second one would be the first to count.
+    /// Waits until the map rests. A click on a map that glides only stops it, so a double click would count as a single one.
     /// </summary>
     void AwaitRest()
     {
@@ -128,7 +129,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
     {
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
-            // drawn anew, so that each visit finds the same deck
+            // with new dice each time, so that each visit finds the same deck
             new FightProgram(new Dice(seed)).AllShuffled().First(it => it.Name == fight).Prepare();
             if (isTankDry)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
@@ -147,7 +148,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         Wait(FramesToCome);
         finger.Tap(Finger.MiddleOf(((WeeklyEventMenu)MenuManager.Instance.CurrentMenu!).StartButton.Object));
         PassUntil(static () => GameController.Instance is { Tick: > 0 });
-        Wait((int)(Early / Clock.StepLength));
+        Wait((int)(SecondsToEnd / Clock.StepLength));
         return End(UnitTeam.Left);
     }
 
@@ -161,8 +162,8 @@ sealed class RushPlaces(int seed, Action<double> pass)
     bool End(UnitTeam loser)
     {
         var battle = GameController.Instance;
-        if (battle.GetTeam(loser).Base is { } its)
-            AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+        if (battle.GetTeam(loser).Base is { } target)
+            AttackManager.DoAttack(target, target, int.MaxValue, DamageType.Melee, 1, static options => options.DamagePastShield = true);
         else
             battle.UnitRegister.EliminateUnits(loser);
         for (int i = 0; i < FramesToEnd && battle.Exists() && !OffersWayOn; i++)
@@ -199,7 +200,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         PassUntil(static () => Game.Instance.SceneController.Exists());
     }
 
-    /// <summary>Keeps the game running, for the last visit may have said yes to the question whether to leave.</summary>
+    /// <summary>Keeps the game running, since the last visit may have quit it.</summary>
     static void StayInGame()
     {
         Clock.Scale = 1;
@@ -209,10 +210,11 @@ sealed class RushPlaces(int seed, Action<double> pass)
         Game.Instance.SetPaused(false);
     }
 
-    /// <summary>Goes back to the prepared player and moment, so that nothing is left of an earlier visit.</summary>
+    /// <summary>Goes back to the prepared player and moment, so that no visit changes what later ones find.</summary>
     void GoBack()
     {
-        if (moment != default)
+        bool isPrepared = moment != default;
+        if (isPrepared)
         {
             Replay.Begin(seed, moment);
             NTP.Instance.RequestDate();
@@ -228,7 +230,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         LocalizationManager.Instance.CurrentLanguage = Language.English;
     }
 
-    /// <summary>Closes all screens that open by themselves over the map.</summary>
+    /// <summary>Closes all screens that open by themselves over the map, with Escape and Enter in turn.</summary>
     void Settle()
     {
         for (int i = 1; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)
