@@ -6,12 +6,12 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights every mission, the events and the arena as a player sees them, with all that shows, as fast as the machine can; then opens all
-/// windows over each other. Nothing may be thrown, logged as an error or left behind.
+/// Fights every mission, the events and the arena with all that a player sees, as fast as the machine can. Then it opens all windows over
+/// each other. Nothing may be thrown, logged as an error or left behind.
 /// </summary>
 sealed class EndureWatched
 {
-    /// <summary>Fights between two walks over the map, where the last ones may have left something.</summary>
+    /// <summary>Fights after which the player returns to the map, where they may have spoilt something.</summary>
     const int FightsBetweenWalks = 12;
 
     const int FramesOfWalk = 200;

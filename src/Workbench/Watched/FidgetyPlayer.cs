@@ -3,18 +3,18 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays one fight, by pointer or faster, and can't keep still meanwhile: taps anywhere, scrolls, resizes the window, pauses, drinks a
-/// flask as the last enemy falls.
+/// Plays one fight, by pointer or without one, and can't keep still meanwhile: taps anywhere, scrolls, resizes the window, pauses, and
+/// drinks a flask as the last enemy falls.
 /// </summary>
 sealed class FidgetyPlayer
 {
     const int FramesBetweenLooks = 20;
     const float ChanceToFidget = 0.012f, ChanceOfFlask = 0.05f, ChanceToAnswer = 0.02f;
 
-    /// <summary>How often a pause ends with the fight going on.</summary>
+    /// <summary>How likely the key ends a pause. Any other button may end the fight.</summary>
     const float ChanceToFightOn = 0.99f;
 
-    /// <summary>How often any other screen is left by the key.</summary>
+    /// <summary>How likely it closes any other screen.</summary>
     const float ChanceToLeave = 0.3f;
 
     static readonly Key[] keys = [Key.Space, Key.Space, Key.Left, Key.Right, Key.Enter];
@@ -52,20 +52,25 @@ sealed class FidgetyPlayer
         if (Clock.Frame % FramesBetweenLooks == 0)
             LookAround();
         hand?.Move();
-        if (battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base) && dice.Happens(ChanceOfFlask))
+        bool isLastEnemyDead = battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base);
+        if (isLastEnemyDead && dice.Happens(ChanceOfFlask))
             TapBuff();
         if (dice.Happens(ChanceToFidget))
             Fidget();
     }
 
-    /// <summary>Answers a screen, or taps anywhere if there is none. In most frames he only looks.</summary>
+    /// <summary>Answers a screen, or taps anywhere if there is none. In most frames it does nothing.</summary>
     public void AnswerScreen()
     {
         if (!dice.Happens(ChanceToAnswer))
             return;
         if (MenuManager.Instance?.CurrentMenu is not { } screen)
+        {
             finger.Tap(AnyPlace);
-        else if (dice.Happens(screen is PauseMenu ? ChanceToFightOn : ChanceToLeave) || !TapAny(Finger.FindButtons(screen.Object)))
+            return;
+        }
+        bool leaves = dice.Happens(screen is PauseMenu ? ChanceToFightOn : ChanceToLeave);
+        if (leaves || !TapAny(Finger.FindButtons(screen.Object)))
             finger.Press(Key.Escape);
     }
 

@@ -4,8 +4,8 @@ namespace Skelmoor.Workbench;
 sealed record PlannedFight(string Name, Action Prepare);
 
 /// <summary>
-/// All fights that a player can have: each mission, some also as if for the first time, with their lessons and scenes, the events, and the
-/// arena. Decks, skins, levels and powers are drawn anew for each.
+/// All fights that a player can have: each mission, the events, and the arena. Missions with lessons or cutscenes are also fought with
+/// those. Decks, skins, levels and powers are drawn anew for each fight.
 /// </summary>
 sealed class FightProgram(Dice dice)
 {
@@ -22,12 +22,13 @@ sealed class FightProgram(Dice dice)
     public IReadOnlyList<PlannedFight> AllShuffled()
     {
         var missions = GameContent.Missions;
-        var toldOnce = missions.Where(static (it, i) => i < MissionsWithLessons || !it.Cutscene.Empty || it.IsCephalopodaMission);
+        var differentAtFirst = missions.Where(static (it, i) => i < MissionsWithLessons || !it.Cutscene.Empty || it.IsCephalopodaMission);
         var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
         PlannedFight[] all =
         [
             .. missions.Select(it => new PlannedFight($"mission {it.Id}", () => PrepareMission(it, isNew: false))),
-            .. toldOnce.Select(it => new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
+            .. differentAtFirst.Select(it =>
+                new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
             .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), TimesAnEvent)),
             .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), TimesInArena),
         ];
@@ -54,15 +55,16 @@ sealed class FightProgram(Dice dice)
 
     void PrepareArena()
     {
-        var rivals = Enumerable.Range(1, dice.Next(1, 4))
-            .Select(i => new PVPEnemy($"rival{i}", $"Rival {i}", DrawDefence(),
-                PaintManager.Default, [], AlreadyDefeated: dice.Happens(0.3f))).ToList();
+        var rivals = Enumerable.Range(1, dice.Next(1, 4)).Select(DrawRival).ToList();
+        var own = DrawDefence();
         var series = rivals.Count == 1
-            ? new PVPBattleSettings(PVPBattleSettings.BattleMode.User, DrawDefence(), rivals, instaPromoteWins: -1, currentLeague: 1)
-            : new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, DrawDefence(),
-                rivals, instaPromoteWins: 2, currentLeague: dice.Next(1, 6));
+            ? new PVPBattleSettings(PVPBattleSettings.BattleMode.User, own, rivals, instaPromoteWins: -1, currentLeague: 1)
+            : new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, rivals, instaPromoteWins: 2, currentLeague: dice.Next(1, 6));
         GameController.Settings.SetPVP(series, isTrial: true);
     }
+
+    PVPEnemy DrawRival(int number) => new(
+        $"rival{number}", $"Rival {number}", DrawDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Happens(0.3f));
 
     void Equip(int wantedLevel)
     {
@@ -71,7 +73,10 @@ sealed class FightProgram(Dice dice)
         var units = UnitsManager.Instance;
         var deck = DrawDeck();
         foreach (var unit in deck.Except(units.UnitsSelectedForBattle).ToArray())
-            units.ReplaceUnitSelectedForBattle(unit, units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]));
+        {
+            var leaver = units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]);
+            units.ReplaceUnitSelectedForBattle(unit, leaver);
+        }
         foreach (var unit in deck)
         {
             RaiseTo(level, unit);

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds destroyed objects to which static fields still lead. A few in one place are allowed, since a holder may forget the last object
-/// only when the next one comes.
+/// Finds destroyed objects to which static fields still lead. A few in one place are allowed, since a field may keep the last object until
+/// the next one comes.
 /// </summary>
 sealed class LeftBehind
 {
@@ -18,8 +18,8 @@ sealed class LeftBehind
 
     LeftBehind()
     {
-        Type[] members = [typeof(Frame), typeof(Services.DataFolder), typeof(Game)];
-        foreach (var type in members.SelectMany(static it => it.Assembly.GetTypes()).Where(static it => !it.ContainsGenericParameters))
+        Assembly[] assemblies = [typeof(Frame).Assembly, typeof(Services.DataFolder).Assembly, typeof(Game).Assembly];
+        foreach (var type in assemblies.SelectMany(static it => it.GetTypes()).Where(static it => !it.ContainsGenericParameters))
         {
             foreach (var field in type.GetFields(Own | BindingFlags.Static).Where(static it => !it.IsLiteral && CanHold(it.FieldType)))
                 Meet(field.GetValue(null), null, $"{type.Name}.{field.Name}");
@@ -28,14 +28,14 @@ sealed class LeftBehind
             Follow(next);
     }
 
-    /// <returns>each way that leads to such things, with their number and one of them</returns>
+    /// <summary>Returns each way that leads to destroyed objects, with their number and one of them.</summary>
     public static IEnumerable<string> Find()
     {
         GC.Collect();
         var walk = new LeftBehind();
-        return walk.seen.Keys.Where(it => IsGone(it) && !walk.IsHeldByGone(it)).GroupBy(walk.WayTo).Where(static it => it.Count() > Allowed)
-            .OrderByDescending(static it => it.Count())
-                .Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
+        var gone = walk.seen.Keys.Where(it => IsGone(it) && !walk.IsHeldByGone(it));
+        var tooMany = gone.GroupBy(walk.WayTo).Where(static it => it.Count() > Allowed).OrderByDescending(static it => it.Count());
+        return tooMany.Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
     }
 
     static bool IsGone(object it) => it is IMortal { Destroyed: true };
@@ -75,7 +75,7 @@ sealed class LeftBehind
             waiting.Enqueue(value);
     }
 
-    /// <summary>Whether this object comes from the workbench's own code: what it holds on to is no fault of the game.</summary>
+    /// <summary>Whether this object belongs to the workbench: what it still holds is no fault of the game.</summary>
     static bool IsOfTool(object value) => value.GetType().Assembly == typeof(LeftBehind).Assembly;
 
     void Follow(object it)
@@ -98,7 +98,7 @@ sealed class LeftBehind
     }
 
     /// <summary>
-    /// Returns the fields of a type and its bases, but none of threads and reflection, which lead to the runtime's own affairs.
+    /// Returns the fields of a type and its bases. Those of threads and reflection are left out, since they lead into the runtime.
     /// </summary>
     static FieldInfo[] FieldsOf(Type type)
     {

@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// One fight in its real scene, from the load to the way out, by a <see cref="FidgetyPlayer"/>. It ends by itself, or at any moment by a
-/// victory, a defeat, a way out or another try. Frames are long, short or uneven.
+/// Lets a <see cref="FidgetyPlayer"/> play a fight in its real scene, from the loading to the way out. It ends by itself, or is won, lost,
+/// left or begun again at any moment. Frames are long, short or uneven.
 /// </summary>
 /// <param name="pass">runs one frame that lasts the given seconds</param>
 sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
@@ -29,7 +29,7 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
         pass(seconds);
     }
 
-    /// <summary>The fight that goes on; null between two scenes, though the game still names the last one.</summary>
+    /// <summary>The fight that goes on; null between two scenes, when the game still names the last one.</summary>
     static GameController? Current => Game.Instance.SceneController is GameController battle && battle.Exists() ? battle : null;
 
     public void GoTo(SceneSwitcher.Scene scene, Action between)
@@ -81,6 +81,7 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
             if (played - began > at)
             {
                 Finish(battle, how);
+                // a fight that still goes on later is left
                 how = End.Left;
                 at += LongestResult;
             }
@@ -118,14 +119,14 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
 
     static void Fell(GameController battle, UnitTeam team, int direction)
     {
-        if (battle.GetTeam(team).Base is { } its)
-            Fell(its, DamageType.Melee, direction);
+        if (battle.GetTeam(team).Base is { } target)
+            Fell(target, DamageType.Melee, direction);
         else if (battle.UnitRegister.GetUnits(team).FirstOrDefault(static it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
             Fell(boss, DamageType.Explosion, direction);
         else
             battle.UnitRegister.EliminateUnits(team);
     }
 
-    static void Fell(ICommonBehaviour it, DamageType by, int direction) =>
-        AttackManager.DoAttack(it, it, int.MaxValue, by, direction, static options => options.DamagePastShield = true);
+    static void Fell(ICommonBehaviour unit, DamageType damage, int direction) =>
+        AttackManager.DoAttack(unit, unit, int.MaxValue, damage, direction, static options => options.DamagePastShield = true);
 }

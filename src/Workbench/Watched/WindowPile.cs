@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Opens every window of the map that the gallery knows over whatever is open, at random moments and among random clicks. The top one must
-/// be visible.
+/// Opens every window of the map that the gallery knows over those that are open already, at random moments and among random clicks. The
+/// top one must be visible.
 /// </summary>
 sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
 {
@@ -13,10 +13,10 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
     /// <summary>Frames after which a window has come.</summary>
     const int FramesToCome = 45;
 
-    /// <summary>How often the player waits, and looks whether the window on top can be seen.</summary>
+    /// <summary>How likely the player checks that the window on top can be seen.</summary>
     const float ChanceToLook = 0.4f;
 
-    /// <summary>How often a window that lies under others is closed.</summary>
+    /// <summary>How likely the window below the top one is closed.</summary>
     const float ChanceToCloseBelow = 0.2f;
 
     const int FramesOfArrival = 1200;
@@ -25,6 +25,9 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
 
     /// <summary>Whether a page has failed halfway, and left a window half open.</summary>
     bool isSpoilt;
+
+    static bool IsOnMap =>
+        Game.Instance.SceneController is MapController { PreparingForBattleLoad: false } && !SceneSwitcher.Instance.IsLoading;
 
     public void Play(Action<Action> goToMap)
     {
@@ -35,20 +38,27 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
             isSpoilt |= isOfPage;
             return isOfPage;
         };
-        foreach (string page in Enumerable.Repeat(MapWindows.Names, Rounds).SelectMany(Shuffle))
+        for (int round = 0; round < Rounds; round++)
         {
-            if (isSpoilt || Game.Instance.SceneController is not MapController { PreparingForBattleLoad: false }
-                || SceneSwitcher.Instance.IsLoading)
-                Arrive(goToMap);
-            isSpoilt = !MapWindows.TryOpen(page);
-            if (!isSpoilt && dice.Happens(ChanceToCloseBelow))
-                CloseBelow();
-            for (int clicks = dice.Next(0, MostClicks + 1); clicks > 0 && !isSpoilt; clicks--)
-                hand.Move();
-            finger.Wait(dice.Next(0, LongestRest));
-            if (dice.Happens(ChanceToLook))
-                LookAtTop(page);
+            foreach (string page in MapWindows.Names.OrderBy(_ => dice.Next(0, int.MaxValue)))
+            {
+                if (isSpoilt || !IsOnMap)
+                    Arrive(goToMap);
+                Open(page);
+            }
         }
+    }
+
+    void Open(string page)
+    {
+        isSpoilt = !MapWindows.TryOpen(page);
+        if (!isSpoilt && dice.Happens(ChanceToCloseBelow))
+            CloseBelow();
+        for (int clicks = dice.Next(0, MostClicks + 1); clicks > 0 && !isSpoilt; clicks--)
+            hand.Move();
+        finger.Wait(dice.Next(0, LongestRest));
+        if (dice.Happens(ChanceToLook))
+            LookAtTop(page);
     }
 
     /// <summary>Closes the window below the top one, as an offer does when what was bought has landed.</summary>
@@ -58,8 +68,6 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
         if (menus?.CurrentMenu is { } top && menus.GetMenuBelow(top) is { Locked: false } below)
             below.RaiseMenuClosed();
     }
-
-    IEnumerable<string> Shuffle(IReadOnlyList<string> pages) => pages.OrderBy(_ => dice.Next(0, int.MaxValue));
 
     void Arrive(Action<Action> goToMap)
     {
