@@ -6,23 +6,29 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Looks for the team that beats most rivals of the highest league, and says how many. With "find" it looks for the teams that those rivals
-/// bring: each is the best answer to all before it.
+/// bring: each beats those before it most often.
 /// </summary>
 static class ArenaDecks
 {
     const string FindWord = "find", ShareWord = "--share";
 
-    /// <summary>The share of its fights against the highest league that the best answer to it may win, in percent.</summary>
+    /// <summary>The most percent of fights that any team may win against the highest league.</summary>
     const int MostWins = 80;
 
-    const int Wanted = 8, Shares = 3, Tries = 40, Offspring = 4, LeastNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
+    const int TeamsToFind = 8, Shares = 3;
+
+    /// <summary>Random teams that are tried, and for each some changes of the best one.</summary>
+    const int Tries = 40, Offspring = 4;
+
+    const int LeastNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
+
+    const double DoubtOfFirstFights = 0.15;
 
     /// <summary>The same for both sides, so that only the choice of people decides.</summary>
     const int Level = 12;
 
     const string Heading = "# The teams that rivals of the arena's upper leagues bring, each the best answer to those before it. Written by \"./workbench arena find\".";
 
-    /// <param name="Errors">that its fights have logged</param>
     sealed record Answer(string[] Names, double Wins, int Errors = 0);
 
     public static int? Run(string[] words)
@@ -54,11 +60,12 @@ static class ArenaDecks
     {
         List<string[]> found = [];
         int errors = 0;
-        for (int i = 0; i < Wanted; i++)
+        // at first there is no team to beat: one person alone stands for random rivals
+        string[] nobody = [roster.People[0].Name];
+        for (int i = 0; i < TeamsToFind; i++)
         {
-            // the first answers the decks that anybody might draw
-            var answer =
-                Ask([.. found.DefaultIfEmpty([roster.People[0].Name]).Select(static it => string.Join(',', it))], seed: i * Shares);
+            var known = found.DefaultIfEmpty(nobody).Select(static it => string.Join(',', it));
+            var answer = Ask([.. known], seed: i * Shares);
             found.Add(answer.Names);
             errors += answer.Errors;
             Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
@@ -68,7 +75,7 @@ static class ArenaDecks
         return errors;
     }
 
-    /// <summary>Returns the best answer that some child processes find side by side, with the errors of all.</summary>
+    /// <summary>Returns the best team that some child processes find side by side, with the errors of all.</summary>
     static Answer Ask(string[] known, int seed)
     {
         var answers = Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
@@ -78,7 +85,7 @@ static class ArenaDecks
 
     static List<Person> PeopleOf(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
 
-    /// <param name="known">whom it must beat; if there are none, the rivals of the highest league</param>
+    /// <summary>Finds the team that wins most often against the known ones; if there are none, against the highest league.</summary>
     static Answer FindAnswer(Roster roster, List<List<Person>> known, Random dice)
     {
         var maker = new DeckMaker(roster, LeagueRoom.TopLeague, dice);
@@ -95,7 +102,7 @@ static class ArenaDecks
         void Try(List<Person> team)
         {
             bool isNew = known.TrueForAll(it => team.Except(it).Count() >= LeastNewPeople);
-            if (!isNew || WinsOf(team, FirstFights) < bestWins - 0.15)
+            if (!isNew || WinsOf(team, FirstFights) < bestWins - DoubtOfFirstFights)
                 return;
             double wins = WinsOf(team, MoreFights);
             if (wins <= bestWins)
@@ -104,20 +111,27 @@ static class ArenaDecks
             bestWins = wins;
         }
 
-        double WinsOf(List<Person> team, int fights) => Enumerable.Range(0, fights)
-            .Count(_ => Duel.Run(maker.Make(team, Level), DrawRival(), dice.Next()) == true) / (double)fights;
+        double WinsOf(List<Person> team, int fights)
+        {
+            int wins = 0;
+            for (int i = 0; i < fights; i++)
+            {
+                if (Duel.Run(maker.Make(team, Level), DrawRival(), dice.Next()) == true)
+                    wins++;
+            }
+            return wins / (double)fights;
+        }
 
         GridDeck DrawRival()
         {
             if (known.Count == 0)
                 return maker.Make(roster.Water, Level);
             int place = dice.Next(known.Count + 1);
-            if (place < known.Count && known[place].Count > 1)
-                return maker.Make(known[place], Level);
-            return maker.Make(maker.Choose(roster.Water), Level);
+            bool isKnownTeam = place < known.Count && known[place].Count > 1;
+            return maker.Make(isKnownTeam ? known[place] : maker.Choose(roster.Water), Level);
         }
 
-        // one or two units go, and others come for the water
+        // one or two people go, and random others come until the water is spent
         List<Person> Change(List<Person> team)
         {
             List<Person> changed = [.. team];

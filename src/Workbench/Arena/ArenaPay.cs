@@ -7,13 +7,17 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets the whole game win fights and end leagues, and kills it at a random frame after the arena has answered: before it has the prize, or
-/// before it has saved it. In the end the player must own exactly what the arena's service has announced.
+/// Lets the whole game win fights and end leagues, and kills it a few frames after the arena has answered: before it has the prize, or
+/// before it has saved it. In the end the player must own exactly what the service has announced.
 /// </summary>
 sealed class ArenaPay
 {
     const int Rounds = 60, HoursBetween = 25, MostFrames = 12;
 
+    /// <summary>In place of a number of frames.</summary>
+    const int UntilAnswer = int.MaxValue;
+
+    /// <summary>The announced prizes, by their occasion.</summary>
     readonly Dictionary<string, QuestReward> due = [];
     int hours, fight, fightLeague;
 
@@ -29,7 +33,7 @@ sealed class ArenaPay
         Start();
         var before = Owned;
         Arena.NeedSendDeck = true;
-        Visit(int.MaxValue);
+        Visit(UntilAnswer);
         for (int round = 0; round < Rounds; round++)
         {
             hours += Random.Shared.Next(2) * HoursBetween;
@@ -39,11 +43,11 @@ sealed class ArenaPay
             else
                 Fight(Random.Shared.Next(MostFrames));
         }
-        // Without further kills the player gets whatever still waits: a fight, a league, and the one after that.
+        // three visits without a kill bring what still waits: a fight's prize, a league's, and that of the next league
         for (int visit = 0; visit < 3; visit++)
         {
             Start();
-            Visit(int.MaxValue);
+            Visit(UntilAnswer);
         }
         Start();
         int coins = Owned.Coins - before.Coins;
@@ -81,10 +85,7 @@ sealed class ArenaPay
         return answer;
     }
 
-    /// <summary>
-    /// Opens the league's screen, which pays what the service says, and plays some frames; with int.MaxValue until the service has
-    /// answered.
-    /// </summary>
+    /// <summary>Opens the league's screen, which pays what the service says, and plays these frames or <see cref="UntilAnswer"/>.</summary>
     static void Visit(int frames)
     {
         bool isHeard = false;
@@ -95,14 +96,14 @@ sealed class ArenaPay
             var menu = MenuManager.Instance.Present<PVPMenu>()!;
             menu.ApplyStatus(room, deck, status, details);
         });
-        for (int frame = 0; frame < frames && !(isHeard && frames == int.MaxValue); frame++)
+        for (int frame = 0; frame < frames && !(isHeard && frames == UntilAnswer); frame++)
             Frame.Run(Clock.StepLength);
     }
 
     /// <summary>Wins against the first rival whose tag the player hasn't, without a battle.</summary>
     void Fight(int frames)
     {
-        Visit(int.MaxValue);
+        Visit(UntilAnswer);
         if (Arena.RoomCache is not { } room)
             return;
         var open = Enumerable.Range(0, room.UserIds.Count).Except([.. room.CurUserMedals, room.CurUserIdx]);

@@ -14,15 +14,18 @@ static class Duel
         Frame.Reset();
         GameController.Seed = seed;
         var rival = new PVPEnemy("rival", "Rival", Read(right), PaintManager.Default, [], AlreadyDefeated: false);
-        GameController.Settings.SetPVP(new PVPBattleSettings(PVPBattleSettings.BattleMode.User,
-            Read(left), [rival], instaPromoteWins: -1, currentLeague: 1), isTrial: true);
+        var settings = new PVPBattleSettings(
+            PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1);
+        GameController.Settings.SetPVP(settings, isTrial: true);
         var battle = new SceneObject("battle").Add<GameController>();
         while (IsOpen() && battle.BattleDuration < LongestSeconds)
             Frame.Run(Clock.LongestFrame);
         bool? isWon = IsOpen() ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
-            Console.WriteLine(
-                $"no end: {string.Join(", ", battle.UnitRegister.Units.Select(static it => $"{it.Team} {it.CreatureType} at {it.XZ:0}"))}");
+        {
+            var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
+            Console.WriteLine($"no end: {string.Join(", ", unitsLeft)}");
+        }
         Frame.Reset();
         return isWon;
 

@@ -7,12 +7,12 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Lets three players visit the arena's service for some seasons, with real fights and a restart each time. Rare visitors must end in the
-/// same leagues as daily ones. Every end is sent twice, and now and then a player is killed before he has noted a result: it must come
-/// again, and change nothing. Then <see cref="ArenaPay"/> runs.
+/// same leagues as daily ones. Every end is sent twice, and sometimes the game is killed before it has noted a result: it must come again,
+/// and change nothing. Then <see cref="ArenaPay"/> runs.
 /// </summary>
 sealed class EndureArena
 {
-    /// <param name="Points">points that each level added to a unit</param>
+    /// <param name="Points">points that each level adds</param>
     /// <param name="Cast">people from the front to the back, four to a column</param>
     sealed record Player(string Name, int Level, double Points, bool HasPowers,
         double LeastLeague, double MostLeague, params CreatureType[] Cast);
@@ -24,7 +24,12 @@ sealed class EndureArena
     sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights,
         int Tags, int Periods, int PaidTwice, int Lost, int Endless, int Errors);
 
-    const int Seasons = 12, ChanceOfKill = 10, ChanceOfAbsence = 15;
+    const int Seasons = 12;
+
+    /// <summary>One answer in this many is lost, and one visit in this many is late.</summary>
+    const int AnswersToKill = 10, VisitsToAbsence = 15;
+
+    const int HoursOfAbsence = 50;
 
     /// <summary>The most by which a player's average league may differ from that of a daily visitor. Luck alone stays below it.</summary>
     const double MostApart = 0.75;
@@ -60,9 +65,13 @@ sealed class EndureArena
         {
             var (player, habit) = life;
             double league = it.Leagues.Average();
-            leagueOfDaily = habit == habits[0] ? league : leagueOfDaily;
+            // each player's daily life comes first
+            if (habit == habits[0])
+                leagueOfDaily = league;
             bool isOff = league < player.LeastLeague || league > player.MostLeague || Math.Abs(league - leagueOfDaily) > MostApart;
-            faults += (isOff ? 1 : 0) + it.PaidTwice + it.Lost + it.Endless + it.Errors;
+            if (isOff)
+                faults++;
+            faults += it.PaidTwice + it.Lost + it.Endless + it.Errors;
             Console.WriteLine(
                 $"{NameOf(life),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
                 + $"days {it.Days}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, periods {it.Periods}; "
@@ -86,10 +95,7 @@ sealed class EndureArena
     {
         FreshStart.Reset();
         var content = GameContent.Load();
-        int points = (int)(player.Level * player.Points);
-        deck = GridDeck.Of([.. player.Cast.Select((it, place) =>
-            new GridUnit((int)it, player.Level, points, points, points,
-                Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
+        deck = MakeDeck(player);
         if (!deck.IsLegalIn(RivalServices.MakeRoster()))
             throw new InvalidOperationException($"The {player.Name} player's people are against the rules: has one of them become dearer?");
         var start = now;
@@ -104,25 +110,40 @@ sealed class EndureArena
             fights, tags, periods, paidTwice, lost, endless, content.Errors);
     }
 
-    int HoursUntilNextVisit(Habit habit) =>
-        dice.Next(habit.LeastHours, habit.MostHours) + (dice.Next(ChanceOfAbsence) == 0 ? 50 : 0);
+    static GridDeck MakeDeck(Player player)
+    {
+        const int cellsInRow = 4, frontColumn = 3, backColumn = 1;
+        int points = (int)(player.Level * player.Points);
+        return GridDeck.Of([.. player.Cast.Select((it, place) =>
+        {
+            int column = place < 4 ? frontColumn : backColumn;
+            int cell = place % 4 * cellsInRow + column;
+            return new GridUnit((int)it, player.Level, points, points, points, cell, Skin: 0, player.HasPowers);
+        })]);
+    }
+
+    int HoursUntilNextVisit(Habit habit)
+    {
+        int hours = dice.Next(habit.LeastHours, habit.MostHours);
+        return dice.Next(VisitsToAbsence) == 0 ? hours + HoursOfAbsence : hours;
+    }
 
     void Visit()
     {
-        int paid = arena.Paid;
-        var told = Expect(arena.GetStatus(deck))["StatusData"];
-        if (told != null && dice.Next(ChanceOfKill) == 0)
+        int paidBefore = arena.Paid;
+        var result = Expect(arena.GetStatus(deck))["StatusData"];
+        if (result != null && dice.Next(AnswersToKill) == 0)
         {
-            arena.Paid = paid;
-            if (!JsonNode.DeepEquals(told, Expect(arena.GetStatus(deck))["StatusData"]))
+            // killed before it was noted as paid, so it must come again
+            arena.Paid = paidBefore;
+            if (!JsonNode.DeepEquals(result, Expect(arena.GetStatus(deck))["StatusData"]))
                 lost++;
         }
-        if (told is { } report)
-        {
+        if (result != null)
             periods++;
-            if (report["SeasonEndData"] is { } season)
-                leagues.Add((int)season["OldLeague"]!);
-        }
+        if (result?["SeasonEndData"] is { } season)
+            leagues.Add((int)season["OldLeague"]!);
+        // now it is paid, and mustn't come again
         if (Expect(arena.GetStatus())["StatusData"] != null)
             paidTwice++;
         FightEverybody();
@@ -140,16 +161,23 @@ sealed class EndureArena
     void FightSeries()
     {
         var series = Expect(arena.Ask("BeginFightRoom"));
-        if (dice.Next(ChanceOfKill) == 0)
+        if (dice.Next(AnswersToKill) == 0)
             return;
         var rivals = series["UserIds"]!.AsArray();
-        int[] won = [.. Enumerable.Range(0, rivals.Count).Where(place => Wins(new JsonObject
+        var won = new List<int>();
+        for (int place = 0; place < rivals.Count; place++)
         {
-            ["Deck"] = series["Decks"]![place]!.DeepClone(),
-            ["Skins"] = series["Skins"]![place]!.DeepClone(),
-            ["SpecPowers"] = series["SpecPowers"]![place]!.DeepClone(),
-        }))];
-        tags += won.Except(ServiceJson.Read<int[]>(series["Defeated"])).Count();
+            var rival = new JsonObject
+            {
+                ["Deck"] = series["Decks"]![place]!.DeepClone(),
+                ["Skins"] = series["Skins"]![place]!.DeepClone(),
+                ["SpecPowers"] = series["SpecPowers"]![place]!.DeepClone(),
+            };
+            if (Wins(rival))
+                won.Add(place);
+        }
+        int[] defeatedBefore = ServiceJson.Read<int[]>(series["Defeated"]);
+        tags += won.Except(defeatedBefore).Count();
         EndTwice(() => arena.EndSeries(won.Select(place => (string)rivals[place]!)));
     }
 
@@ -179,7 +207,8 @@ sealed class EndureArena
     {
         var first = Expect(end());
         int tagsNow = arena.Tags;
-        if ((int?)end()?["Status"] != (int?)first["Status"] || arena.Code != 200)
+        var second = end();
+        if ((int?)second?["Status"] != (int?)first["Status"] || arena.Code != 200)
             lost++;
         if (arena.Tags != tagsNow)
             paidTwice++;

@@ -9,7 +9,7 @@ static class StrengthFit
     const int Shares = 6, FightsPerShare = 2000, Rounds = 30;
 
     /// <summary>How firmly a unit is assumed to be worth its price, against the evidence of a few fights.</summary>
-    const double Doubt = 4;
+    const double TrustInPrices = 4;
 
     /// <param name="IsWon">whether the left deck won; null without an end</param>
     sealed record Bout(GridDeck Left, GridDeck Right, bool? IsWon);
@@ -26,22 +26,21 @@ static class StrengthFit
         var roster = RivalServices.MakeRoster();
         if (words is ["--share", var number])
         {
-            ChildProcess.Answer(
-                new Share([.. FightMany(roster, new Random(int.Parse(number, CultureInfo.InvariantCulture)))], content.Errors));
+            var dice = new Random(int.Parse(number, CultureInfo.InvariantCulture));
+            ChildProcess.Answer(new Share([.. FightMany(roster, dice)], content.Errors));
             return 0;
         }
         if (words.Length > 0)
             return null;
         Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered()
             .Select(static it => ChildProcess.Ask<Share>("strength", "--share", $"{it}"))];
-        var figures = Fit([.. shares[1..].SelectMany(static it => it.Bouts).Where(static it => it.IsWon != null)], roster);
-        File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File), [
-            "# What foretells a fight of the arena; for a person, what he is worth for his price. Written by \"./workbench strength\".",
-            .. figures.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
-        ]);
+        // the first share is kept back to test the figures
+        var unseen = shares[0].Bouts;
+        var seen = shares[1..].SelectMany(static it => it.Bouts);
+        var figures = Fit([.. seen.Where(static it => it.IsWon != null)], roster);
+        Write(figures);
 
         var strength = new Strength(figures);
-        var unseen = shares[0].Bouts;
         int right = unseen.Count(it => strength.ChanceToWin(it.Left, it.Right, roster) > 0.5 == it.IsWon);
         int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null));
         int errors = shares.Sum(static it => it.Errors);
@@ -50,20 +49,27 @@ static class StrengthFit
         return endless + errors == 0 ? 0 : 1;
     }
 
-    /// <summary>Lets decks fight that are near enough to each other for the end to be in doubt.</summary>
+    static void Write(Dictionary<string, double> figures) => File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File),
+    [
+        "# What foretells a fight of the arena; for a person, what he is worth for his price. Written by \"./workbench strength\".",
+        .. figures.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
+    ]);
+
+    /// <summary>Lets decks of the same league fight, so that either may win.</summary>
     static IEnumerable<Bout> FightMany(Roster roster, Random dice)
     {
         for (int fight = 0; fight < FightsPerShare; fight++)
         {
             int league = dice.Next(LeagueRoom.TopLeague) + 1;
-            var (left, right) = (MakeDeck(league), MakeDeck(league));
+            var left = MakeDeck(league);
+            var right = MakeDeck(league);
             yield return new Bout(left, right, Duel.Run(left, right, dice.Next()));
         }
 
         GridDeck MakeDeck(int league) => new DeckMaker(roster, league, dice).Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
     }
 
-    /// <summary>Nudges one figure after the other for as long as that helps, in ever smaller steps.</summary>
+    /// <summary>Scales one figure after the other if that helps, in ever smaller steps.</summary>
     static Dictionary<string, double> Fit(Bout[] bouts, Roster roster)
     {
         Dictionary<string, double> figures = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
@@ -93,10 +99,14 @@ static class StrengthFit
 
         double Weigh(Side side, Side other) => side.Units.Sum(it => strength.Of(it.Unit, it.Person, other.Shooters));
 
-        double Misfit() => Doubt * roster.People.Sum(it => StrayFromPrice(it.Name) + StrayFromPrice(it.Name + Strength.AgainstShooters))
-            - sides.Sum(it => Math.Log(strength.ChanceToWin(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
+        double Misfit()
+        {
+            double distance = roster.People.Sum(it => DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShooters));
+            double likelihood = sides.Sum(it => Math.Log(strength.ChanceToWin(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
+            return TrustInPrices * distance - likelihood;
+        }
 
-        double StrayFromPrice(string name) => Math.Pow(Math.Log(figures[name]), 2);
+        double DistanceFromPrice(string name) => Math.Pow(Math.Log(figures[name]), 2);
 
         // keeps the change only if it helps
         bool TryScale(string name, double factor)

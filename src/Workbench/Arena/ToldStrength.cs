@@ -3,8 +3,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Compares what the arena tells a player with real fights: how strong a rival is, and after a defeat who would have helped. The same rival
-/// is then fought again with that person, with any other, and with the same people.
+/// Compares what the arena tells a player with real fights: how strong a rival is, and after a defeat who would have helped. The rival is
+/// fought again with that person, with a random one, and with the same people.
 /// </summary>
 static class ToldStrength
 {
@@ -18,10 +18,10 @@ static class ToldStrength
         var content = GameContent.Load();
         var roster = RivalServices.MakeRoster();
         var dice = new Random(1);
-        Dictionary<string, Tally> told = [];
-        var advised = new Tally();
-        var any = new Tally();
-        var same = new Tally();
+        Dictionary<string, Tally> byLabel = [];
+        var withAdvised = new Tally();
+        var withRandom = new Tally();
+        var withSame = new Tally();
         for (int fight = 0; fight < Fights; fight++)
         {
             int league = dice.Next(LeagueRoom.TopLeague) + 1;
@@ -30,26 +30,27 @@ static class ToldStrength
             var rival = MakeDeck(maker, league);
             int chance = (int)Math.Round(100 * Strength.Fitted.ChanceToWin(own, rival, roster));
             string label = PVPUserPanel.DescribeChance(chance);
-            told.TryAdd(label, new Tally());
+            byLabel.TryAdd(label, new Tally());
             bool isWon = Wins(own, rival);
-            told[label].Add(isWon);
-            // as well trained as those who lost
-            var lost = own.GetUnits()[0] with { HasPower = false };
-            GridUnit[] others = [.. maker.Owned.Select(it => lost with { Type = it.Type })];
-            if (isWon || CrewAdvice.Find(own, rival, others, roster) is not { } change)
+            byLabel[label].Add(isWon);
+            // the player's other people, as well trained as those who lost
+            var example = own.GetUnits()[0] with { HasPower = false };
+            GridUnit[] others = [.. maker.Owned.Select(it => example with { Type = it.Type })];
+            if (isWon || CrewAdvice.Find(own, rival, others, roster) is not { } advice)
                 continue;
-            advised.Add(Wins(CrewAdvice.Apply(own, change, roster), rival));
+            withAdvised.Add(Wins(CrewAdvice.Apply(own, advice, roster), rival));
             var changes = CrewAdvice.All(own, others, roster).ToArray();
-            any.Add(Wins(CrewAdvice.Apply(own, changes[dice.Next(changes.Length)], roster), rival));
-            same.Add(Wins(own, rival));
+            var randomChange = changes[dice.Next(changes.Length)];
+            withRandom.Add(Wins(CrewAdvice.Apply(own, randomChange, roster), rival));
+            withSame.Add(Wins(own, rival));
         }
-        foreach (var (label, tally) in told.OrderByDescending(static it => it.Value.Share))
+        foreach (var (label, tally) in byLabel.OrderByDescending(static it => it.Value.Share))
             Console.WriteLine($"{Texts.Get(label),-8} {tally.Share,3:0} % won of {tally.Count}");
-        Console.WriteLine($"after a defeat: {advised.Share:0} % won with whom the advice names, {any.Share:0} % with somebody else, "
-            + $"{same.Share:0} % with the same people");
-        bool isRight = advised.Share >= any.Share + LeastGain
-            && told.All(static it => PVPUserPanel.DescribeChance((int)it.Value.Share) == it.Key);
-        return isRight && content.Errors == 0 ? 0 : 1;
+        Console.WriteLine($"after a defeat: {withAdvised.Share:0} % won with whom the advice names, "
+            + $"{withRandom.Share:0} % with somebody else, {withSame.Share:0} % with the same people");
+        bool doesAdviceHelp = withAdvised.Share >= withRandom.Share + LeastGain;
+        bool areLabelsTrue = byLabel.All(static it => PVPUserPanel.DescribeChance((int)it.Value.Share) == it.Key);
+        return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;
 
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;
 
