@@ -6,15 +6,16 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Changes the services' answers at random while a player opens all that shows them. None of that may log an error, or keep the next start
-/// from reaching the map.
+/// Changes the services' answers at random while a player opens the screens that show them. None of that may log an error, or keep the next
+/// start from reaching the map.
 /// </summary>
 sealed class EndureAnswers
 {
     const int Starts = 60, VisitsPerStart = 16, GesturesPerVisit = 6;
 
-    /// <summary>How many letters of an answer are shown beside a fault.</summary>
-    const int Shown = 200;
+    const int FramesOfLoading = 300, FramesOfVisit = 90;
+
+    const int CharactersShown = 200, AnswersShown = 3;
 
     const int SpoiledOfTen = 6;
 
@@ -39,7 +40,7 @@ sealed class EndureAnswers
             LocalizationManager.Instance.DownloadAndApplyNewL10n(forProduction: false, force: true, static (_, _) => { })),
         ("date", static () =>
         {
-            // nobody answers there, so the function is asked
+            // no time server answers at this address, so the game asks the service
             SettingsFile.Set("time.server", "127.0.0.1");
             SettingsFile.Set("time.port", "9");
             SettingsFile.Set("time.ask", "yes");
@@ -47,7 +48,7 @@ sealed class EndureAnswers
         }),
         ("first sync", static () =>
         {
-            // the cloud's copy counts as new to this machine, and so goes into it
+            // as if this machine had never synced, so that it takes over the cloud's copy
             SyncManager.Instance.CurrentAccount.Dataset.SaveToLocal(0, null);
             SyncManager.Instance.Synchronize(force: true);
         }),
@@ -83,7 +84,8 @@ sealed class EndureAnswers
         trial.Play();
         Console.WriteLine(string.Join(", ", trial.spoiled.Select(static it => $"{it.Key} {it.Value}")));
         int faults = trial.faults.Values.Sum();
-        Console.WriteLine($"starts {Starts}, answers {trial.asked}, spoiled {trial.spoiled.Values.Sum()}, faults {faults}  ({watch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"starts {Starts}, answers {trial.asked}, spoiled {trial.spoiled.Values.Sum()}, faults {faults}"
+            + $"  ({watch.Elapsed.TotalSeconds:0} s)");
         return faults == 0 ? 0 : 1;
     }
 
@@ -92,7 +94,7 @@ sealed class EndureAnswers
         Log.Received += Note;
         for (int start = 0; start < Starts; start++)
         {
-            // every other start is honest, and finds what the one before has left
+            // every other start gets right answers, but finds what the one before has left
             isHonest = start % 2 == 0;
             doing = isHonest ? "honest start" : "start";
             try
@@ -112,7 +114,7 @@ sealed class EndureAnswers
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <param name="hour">hours since the trial's first start</param>
+    /// <param name="hour">hours since the first start</param>
     void Start(int hour)
     {
         DataFolder.Path = Path.Combine(folder, "game");
@@ -134,6 +136,7 @@ sealed class EndureAnswers
         });
     }
 
+    /// <summary>Lets the services offer the game's own configuration and texts.</summary>
     static void Publish(string services)
     {
         string published = Path.Combine(services, "published");
@@ -146,11 +149,11 @@ sealed class EndureAnswers
     {
         if (GameController.Instance.Exists())
             SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        for (int frame = 0; frame < 300 && !MenuManager.Instance.Exists(); frame++)
+        for (int frame = 0; frame < FramesOfLoading && !MenuManager.Instance.Exists(); frame++)
             Wait();
         (doing, var act) = visits[dice.Next(visits.Length)];
         act();
-        for (int frame = 0; frame < 90; frame++)
+        for (int frame = 0; frame < FramesOfVisit; frame++)
             Wait();
         var input = new RandomInput(hand, new Finger(Wait));
         for (int gesture = 0; gesture < GesturesPerVisit && !Game.IsQuitting; gesture++)
@@ -188,13 +191,14 @@ sealed class EndureAnswers
             spoiled[service] = spoiled.GetValueOrDefault(service) + 1;
             var changed = spoiler.Spoil(answer);
             lastSpoiled.Enqueue($"{request.Address} {changed.Code} {Shorten(changed.Text ?? "")}");
-            if (lastSpoiled.Count > 3)
+            if (lastSpoiled.Count > AnswersShown)
                 lastSpoiled.Dequeue();
             return changed;
         }
     }
 
-    static string Shorten(string text) => string.Concat(text.Take(Shown).Select(static it => it is >= ' ' and <= '~' ? it : '?'));
+    static string Shorten(string text) =>
+        string.Concat(text.Take(CharactersShown).Select(static it => it is >= ' ' and <= '~' ? it : '?'));
 
     void Note(LogType type, string text, Exception? error)
     {

@@ -8,8 +8,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Changes what a service answers, as a fault or somebody's malice might: the status, single bytes, or members of its JSON, also where that
-/// lies packed or scrambled within.
+/// Changes a service's answer at random, as a fault or an attacker might: the status, single bytes, or members of the JSON, also where that
+/// is compressed or encrypted.
 /// </summary>
 sealed class SpoiledAnswer(Random dice)
 {
@@ -69,7 +69,7 @@ sealed class SpoiledAnswer(Random dice)
         }
     }
 
-    /// <exception cref="JsonException">it is something else</exception>
+    /// <exception cref="JsonException">the text isn't JSON</exception>
     string ChangeMembers(string json)
     {
         if (JsonNode.Parse(json) is not { } root)
@@ -82,9 +82,7 @@ sealed class SpoiledAnswer(Random dice)
         return root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 }).Replace(HalfCharacter, "\\ud83d").Replace(Twin, "");
     }
 
-    /// <summary>
-    /// Chooses a place in the tree. It goes down from the root, and stops at any depth: otherwise most changes would meet the longest list.
-    /// </summary>
+    /// <summary>Chooses a place in the tree, on the way down from the root: otherwise most changes would meet the longest list.</summary>
     (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
     {
         object[] places = holder switch
@@ -96,24 +94,29 @@ sealed class SpoiledAnswer(Random dice)
         if (places.Length == 0)
             return null;
         object place = Any(places);
-        var child = place is string key ? holder[key] : holder[(int)place];
-        return (child is JsonObject or JsonArray && dice.Next(3) > 0 ? ChoosePlace(child) : null) ?? (holder, place);
+        var child = ChildAt(holder, place);
+        bool goesDeeper = child is JsonObject or JsonArray && dice.Next(3) > 0;
+        if (goesDeeper && ChoosePlace(child!) is { } deeper)
+            return deeper;
+        return (holder, place);
     }
+
+    static JsonNode? ChildAt(JsonNode holder, object place) => place is string name ? holder[name] : holder[(int)place];
 
     void Change((JsonNode Holder, object Place) at)
     {
         var (holder, place) = at;
-        var old = place is string key ? holder[key] : holder[(int)place];
+        var old = ChildAt(holder, place);
         if (old is JsonValue text && text.TryGetValue(out string? record) && TryChangeProfile(record) is { } changed)
             Put(changed);
         else if (holder is JsonObject members && dice.Next(6) == 0)
             members[$"{place}{Twin}"] = Any(values)();
         else if (dice.Next(6) > 0)
             Put(Any(values)());
-        else if (holder is JsonObject poorer)
-            poorer.Remove((string)place);
+        else if (holder is JsonArray items)
+            items.RemoveAt((int)place);
         else
-            ((JsonArray)holder).RemoveAt((int)place);
+            ((JsonObject)holder).Remove((string)place);
 
         void Put(JsonNode? value)
         {
@@ -124,7 +127,7 @@ sealed class SpoiledAnswer(Random dice)
         }
     }
 
-    /// <summary>Changes a player's progress, which the cloud keeps as one scrambled text. Returns null if this is something else.</summary>
+    /// <summary>Changes a player's progress, which the cloud keeps as one encrypted text. Returns null if this is another text.</summary>
     string? TryChangeProfile(string record)
     {
         const int shortest = 500;
