@@ -7,8 +7,8 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets a player who has just enough stars for the events look in every day for two rounds of them. He spends each event's welcome tickets
-/// on real battles, and fetches the last prize weeks late. The game is killed after each attempt, every other time before its result shows.
+/// Lets a player who has just enough stars for the events come every day, until each was on twice. He spends the welcome tickets on real
+/// battles, and fetches the last prize weeks late. The game is killed after each battle, every other time before the score is posted.
 /// </summary>
 sealed class EndureEvents
 {
@@ -17,12 +17,18 @@ sealed class EndureEvents
 
     const int Days = 56, DaysAway = 20;
 
+    const double SecondsToPost = 30;
+
     static readonly MissionPlan plan = MissionPlan.AtStars(Stars);
 
+    /// <summary>Prizes for a place that each event has paid.</summary>
     readonly Dictionary<int, int> prizes = [];
     readonly HashSet<EventTypes> seen = [];
     readonly List<string> faults = [];
+
     TimeSpan ahead;
+
+    /// <summary>Also counts the battles.</summary>
     int seed;
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
@@ -44,14 +50,18 @@ sealed class EndureEvents
 
     void Live(int days)
     {
-        // At noon, when every event is open.
+        // Begins tomorrow at noon, when every event is open.
         ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
         PreparePlayer();
         for (int day = 0; day < days; day++, ahead += TimeSpan.FromDays(1))
-            Visit(plays: true);
+        {
+            ComeBack();
+            SpendTickets();
+        }
         ahead += TimeSpan.FromDays(DaysAway);
-        Visit(plays: false);
-        Visit(plays: false);
+        // the second time there must be no prize left
+        ComeBack();
+        ComeBack();
         faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
         if (days >= Days)
             faults.AddRange(Enum.GetValues<EventTypes>().Skip(1).Except(seen).Select(static type => $"{type} never came"));
@@ -101,35 +111,47 @@ sealed class EndureEvents
         WholeGame.PlayUntil(() => isOver);
     }
 
-    void Visit(bool plays)
+    void ComeBack()
     {
         Restart();
         FetchPrize();
-        if (!plays || Manager.TryClaimWelcomeReward(animate: false) == null)
+    }
+
+    void SpendTickets()
+    {
+        if (Manager.TryClaimWelcomeReward(animate: false) == null)
             return;
         var active = Manager.ActiveEvent!;
-        int boxes = Boxes;
+        int boxesBefore = Boxes;
         seen.Add(active.EventType);
         prizes[active.ID] = 0;
         List<string> attempts = [];
-        while (ShopUtils.TrySpendCurrency(Manager.Config.StartCost, "",
-            allowSpend: MoneyManager.Instance.CanPayCost(Manager.Config.StartCost)))
+        while (TryPayStart())
         {
             attempts.Add(Attempt(active.EventType));
             Restart();
             CompareWithList(active);
         }
-        int score = Manager.PersonalScore!.Score, needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
+        int score = Manager.PersonalScore!.Score;
+        int needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
         Console.WriteLine(
             $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed}, place {Manager.ServerState!.UserPositionInTop}");
-        if (score < needed)
+        bool deservesBox = score >= needed;
+        if (!deservesBox)
             faults.Add($"{active.EventType}: the box is out of reach");
-        if (Boxes - boxes != (score < needed ? 0 : 1))
-            faults.Add($"{active.EventType}: {Boxes - boxes} boxes");
+        int boxes = Boxes - boxesBefore;
+        if (boxes != (deservesBox ? 1 : 0))
+            faults.Add($"{active.EventType}: {boxes} boxes");
         Save();
     }
 
-    /// <summary>Adds a fault if the service lists another score than the game, or no prize for a place is noted.</summary>
+    static bool TryPayStart()
+    {
+        var cost = Manager.Config.StartCost;
+        return ShopUtils.TrySpendCurrency(cost, "", allowSpend: MoneyManager.Instance.CanPayCost(cost));
+    }
+
+    /// <summary>Checks that the service lists the game's score, and that a prize for a place is noted.</summary>
     void CompareWithList(EventInfo active)
     {
         int listed = new ServiceStore<EventsState>(EventsService.Host).Look().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
@@ -156,7 +178,7 @@ sealed class EndureEvents
         Save();
     }
 
-    /// <returns>its score and length</returns>
+    /// <summary>Fights a battle, and returns its score and length.</summary>
     string Attempt(EventTypes type)
     {
         bool isPosted = false;
@@ -170,11 +192,15 @@ sealed class EndureEvents
         var attempt = EventAttempt.Play(GameController.Instance, seed);
         if (attempt.Standstill != "")
             faults.Add($"{type}: {attempt.Standstill}");
-        bool isKilled = seed % 2 == 0;
-        for (double end = Clock.Unscaled + 30; !isPosted && !isKilled && Clock.Unscaled < end;)
-            Frame.Run(Clock.LongestFrame);
-        if (!isPosted && !isKilled)
-            faults.Add($"{type}: a score that wasn't posted");
+        bool isKilledAtOnce = seed % 2 == 0;
+        if (!isKilledAtOnce)
+        {
+            double end = Clock.Unscaled + SecondsToPost;
+            while (!isPosted && Clock.Unscaled < end)
+                Frame.Run(Clock.LongestFrame);
+            if (!isPosted)
+                faults.Add($"{type}: a score that wasn't posted");
+        }
         return $"{attempt.Score} in {attempt.Seconds:0} s";
     }
 }

@@ -3,20 +3,20 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>One battle of a weekly event, played to its end by a player who has understood it.</summary>
-/// <param name="Standstill">the units left on the road of a battle that neither side could end; else nothing</param>
+/// <param name="Standstill">the units on the road if the battle found no end; else an empty text</param>
 readonly record struct EventAttempt(int Score, double Seconds, string Standstill)
 {
     const double LongestSeconds = 20 * 60;
     const int FramesBetweenLooks = 20;
 
-    /// <param name="crew">whom the player places, in an event where he does; null for everybody he has</param>
+    /// <param name="crew">whom the player places, in events where he does; null for all that he has</param>
     public static EventAttempt Play(
         GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain, IReadOnlyList<CreatureType>? crew = null)
     {
         var mode = (BaseEventController)battle.BattleMode;
-        // Where the waves are fought in turns, all cards are placed between the fights.
+        // Where units are placed between the waves, no cards are played in the fight.
         var cards = mode.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
-        // Players differ here in what they choose, not in how fast they are.
+        // The same hand for all: players should differ in what they choose, not in how fast they are.
         var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
@@ -25,9 +25,12 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
             if (Clock.Frame % FramesBetweenLooks == 0 && mode is WaveEventController { Waves: { } waves })
                 player.PrepareWave(waves);
         }
-        string standstill = battle.BattleState == GameController.BattleStateEnum.InProgress
-            ? $"without an end: {string.Join(' ', battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}"))}"
-            : "";
+        string standstill = "";
+        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
+        {
+            var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}");
+            standstill = $"without an end: {string.Join(' ', unitsLeft)}";
+        }
         return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, standstill);
     }
 }

@@ -6,8 +6,8 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights the weekly events many times, outside their calendar, to tune their waves. Where the player brings his deck, one person alone
-/// shouldn't score more than all of it. Where he places people wave by wave, his choice must decide, and not luck.
+/// Fights the weekly events many times, outside their calendar, to tune their waves. No person should score more alone than the whole deck.
+/// Where people are placed between the waves, the choice must decide, and not luck.
 /// </summary>
 static class EventTrials
 {
@@ -16,10 +16,10 @@ static class EventTrials
     /// <summary>The least score of a good choice of people and cells, as a multiple of a random one's.</summary>
     const double LeastForChoice = 4 / 3d;
 
-    /// <summary>How far the same player's scores spread (their standard deviation), as a share of the mean.</summary>
+    /// <summary>The most that the same player's scores may spread: standard deviation by mean.</summary>
     const double MostForLuck = 0.2;
 
-    /// <summary>The least worth of people of the season's unit sets, as a multiple of others for the same water.</summary>
+    /// <summary>The least score of people whom the season favours, as a multiple of others for the same water.</summary>
     const double LeastForFavoured = 1.1;
 
     static readonly (string Name, CardPlayer.Policy Policy)[] players =
@@ -30,6 +30,7 @@ static class EventTrials
         int seeds = UsualSeeds, stars = EndureEvents.Stars;
         var chosen = players;
         var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
+        // options come in pairs, so an odd word names an event
         if (words.Length % 2 == 1)
         {
             if (!EnumNames.TryParseStored(words[0], out EventTypes only, ignoreCase: true))
@@ -60,56 +61,61 @@ static class EventTrials
         foreach (var type in types)
         {
             var scores = chosen.ToDictionary(static it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seeds, it.Policy)));
-            if (chosen != players)
-                continue;
-            isRight &= type switch
-            {
-                EventTypes.CornFarm or EventTypes.WallMart => AreTogetherBetter(type, plan, scores[CardPlayer.Policy.Plain].Mean, seeds),
-                EventTypes.Halloween or EventTypes.Xmas =>
-                    DoesChoiceDecide(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
-                _ => true,
-            };
-            if (type == WeeklyEventManager.SeasonalEventType)
-                isRight &= AreFavouredSetsBetter(plan, seeds);
+            // the targets compare all players
+            if (chosen == players)
+                isRight &= Judge(type, plan, seeds, scores);
         }
         return isRight && content.Errors == 0 ? 0 : 1;
     }
 
+    static bool Judge(EventTypes type, MissionPlan plan, int seeds, Dictionary<CardPlayer.Policy, Score> scores)
+    {
+        bool isRight = type switch
+        {
+            EventTypes.CornFarm or EventTypes.WallMart => AreTogetherBetter(type, plan, scores[CardPlayer.Policy.Plain].Mean, seeds),
+            EventTypes.Halloween or EventTypes.Xmas =>
+                DoesChoiceDecide(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
+            _ => true,
+        };
+        if (type == WeeklyEventManager.SeasonalEventType)
+            isRight &= AreFavouredSetsBetter(plan, seeds);
+        return isRight;
+    }
+
+    static string Off(bool isOff) => isOff ? ": off" : "";
+
     static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seeds, CardPlayer.Policy policy) =>
         [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))];
 
-    /// <summary>
-    /// Whether the deck scores at least as much as its best person alone. Each has a few battles alone with the deck's items, and the best
-    /// one as many as the deck had.
-    /// </summary>
+    /// <summary>Whether the deck scores at least as much as its best person alone with its items.</summary>
     static bool AreTogetherBetter(EventTypes type, MissionPlan plan, double usual, int seeds)
     {
         const int seedsAtFirst = 2;
         var people = plan.Cards.Select(static it => it.Type).Where(UnitsManager.IsCollectableHumanPerson).ToList();
         var best = people.MaxBy(it => ScoreAlone(it, seedsAtFirst));
         double score = ScoreAlone(best, seeds);
-        Console.WriteLine(
-            string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{(score > usual ? ": off" : "")}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{Off(score > usual)}"));
         return score <= usual;
 
-        double ScoreAlone(CreatureType person, int tries) =>
-            FightMany(type, plan with { Deck = [person, .. plan.Deck.Where(UnitsManager.IsHumanItem)] }, tries, CardPlayer.Policy.Plain)
-                .Average(static it => it.Score);
+        double ScoreAlone(CreatureType person, int tries)
+        {
+            var planForOne = plan with { Deck = [person, .. plan.Deck.Where(UnitsManager.IsHumanItem)] };
+            return FightMany(type, planForOne, tries, CardPlayer.Policy.Plain).Average(static it => it.Score);
+        }
     }
 
     static bool DoesChoiceDecide(Score random, Score thinking)
     {
         double choice = thinking.Mean / random.Mean;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          a good choice is worth {choice:0.00} times a random one{Off(choice < LeastForChoice)}, luck {thinking.Luck:0.00}{Off(thinking.Luck >= MostForLuck)}"));
+            $"          a good choice is worth {choice:0.00} times a random one{Off(choice < LeastForChoice)}"
+            + $", luck {thinking.Luck:0.00}{Off(thinking.Luck >= MostForLuck)}"));
         return choice >= LeastForChoice && thinking.Luck < MostForLuck;
-
-        static string Off(bool isOff) => isOff ? ": off" : "";
     }
 
     /// <summary>
-    /// Whether the unit sets that the season favours are worth more than others. All their people fight, and then as many others who cost
-    /// and shoot as much, drawn anew for each battle.
+    /// Whether the unit sets that the season favours score more than others. All their people fight, and then others with as many shooters
+    /// and about the same price, drawn anew for each battle.
     /// </summary>
     static bool AreFavouredSetsBetter(MissionPlan plan, int seeds)
     {
@@ -121,9 +127,12 @@ static class EventTrials
         int price = favoured.Sum(static it => UnitsManager.TemplateOf(it).Cost.Water);
         int shooters = favoured.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
-        double worth = tries.Average(seed => ScoreOf(favoured, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
+        double scoreOfFavoured = tries.Average(seed => ScoreOf(favoured, seed));
+        double scoreOfOthers = tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
+        double worth = scoreOfFavoured / scoreOfOthers;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          the season's trades are worth {worth:0.00} times what others are for the same water{(worth < LeastForFavoured ? ": off" : "")}"));
+            $"          the season's trades are worth {worth:0.00} times what others are for the same water"
+            + $"{Off(worth < LeastForFavoured)}"));
         return worth >= LeastForFavoured;
 
         CreatureType[] DrawOthers(Random dice)
@@ -131,9 +140,13 @@ static class EventTrials
             while (true)
             {
                 dice.Shuffle(others);
-                CreatureTemplate[] crew = [.. others.Where(static it => it.IsRanged).Take(shooters),
-                    .. others.Where(static it => !it.IsRanged).Take(favoured.Length - shooters)];
-                if (Math.Abs(crew.Sum(static it => it.Cost.Water) - price) < priceSpread * price)
+                CreatureTemplate[] crew =
+                [
+                    .. others.Where(static it => it.IsRanged).Take(shooters),
+                    .. others.Where(static it => !it.IsRanged).Take(favoured.Length - shooters),
+                ];
+                int difference = crew.Sum(static it => it.Cost.Water) - price;
+                if (Math.Abs(difference) < priceSpread * price)
                     return [.. crew.Select(static it => it.UnitId)];
             }
         }
@@ -151,7 +164,7 @@ static class EventTrials
         GameController.Seed = seed;
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
-        // The welder works on barricades alone, and here is none.
+        // The welder only works on barricades, and here is none.
         settings.Deck = BattleMode.Examples[settings.Mode].HaveRightBase
             ? plan.Deck
             : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
@@ -170,10 +183,12 @@ static class EventTrials
         var scores = attempts.Select(static it => it.Score).Order().ToList();
         double mean = scores.Average();
         double luck = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
-        int box = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
+        int scoreForBox = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
+        double ticketsForTenthPlace = Math.Ceiling(EventField.BoxesAt(10) * scoreForBox / mean);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
-            + $"  {Tickets} tickets {Tickets * mean,4:0} of {box}, {Math.Ceiling(EventField.BoxesAt(10) * box / mean)} for the tenth place  {attempts.Max(static it => it.Standstill)}"));
+            + $"  {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox}, {ticketsForTenthPlace} for the tenth place"
+            + $"  {attempts.Max(static it => it.Standstill)}"));
         return new(mean, luck);
     }
 }
