@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Keeps what earlier bakes made, so that only what changed is made again. Each entry has a key that says from what it was made. A change
-/// to the code that makes pictures, fonts or sounds deletes all entries; the project file lists that code.
+/// Caches the results of earlier bakes, each with a key that identifies its source. A change to the code that makes pictures, fonts or
+/// sounds deletes all entries; the project file lists that code.
 /// </summary>
 public sealed class BakeCache
 {
@@ -27,7 +27,7 @@ public sealed class BakeCache
         File.WriteAllText(versionNote, version);
     }
 
-    /// <summary>Returns what is kept under this name; null if it was made from something else, or never.</summary>
+    /// <summary>Returns the cached entry; null if there is none or its key differs.</summary>
     public byte[]? Find(string name, ReadOnlySpan<byte> key)
     {
         needed[name] = true;
@@ -37,7 +37,7 @@ public sealed class BakeCache
         byte[] content = File.ReadAllBytes(file);
         if (content.AsSpan().StartsWith(key))
             return content[key.Length..];
-        // deleted at once: if this bake broke off and the source changed back, it would vouch for files that are gone
+        // deleted at once: if this bake is interrupted and the source changes back, the entry would refer to files that are gone
         File.Delete(file);
         return null;
     }
@@ -53,7 +53,7 @@ public sealed class BakeCache
     /// <summary>Keeps an entry that this bake doesn't need to read.</summary>
     public void Keep(string name) => needed[name] = true;
 
-    /// <summary>Deletes all entries that this bake neither looked for nor kept.</summary>
+    /// <summary>Deletes all entries that this bake neither requested nor kept.</summary>
     public void Tidy()
     {
         needed[CodeVersion] = true;

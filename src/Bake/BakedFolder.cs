@@ -6,14 +6,13 @@ using Skelmoor.Engine;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The folder that the game reads. It stays as it was until <see cref="Finish"/>, because a bake may find a fault late, and new pictures
-/// don't fit an old list of them.
+/// The output folder. Nothing is written before <see cref="Finish"/>, because new pictures wouldn't match the old list if the bake fails.
 /// </summary>
 public sealed class BakedFolder
 {
     readonly string folder;
 
-    /// <summary>The files of this bake with their content, which is null for those that an earlier bake has written.</summary>
+    /// <summary>The content of each file; null for files kept from an earlier bake.</summary>
     readonly ConcurrentDictionary<string, byte[]?> files = [];
     readonly ConcurrentQueue<Action> lastSteps = [];
 
@@ -25,7 +24,7 @@ public sealed class BakedFolder
 
     string PathOf(string file) => Path.Combine(folder, file);
 
-    /// <summary>Keeps these files of an earlier bake. Returns false if one of them is gone.</summary>
+    /// <summary>Keeps these files from an earlier bake. Returns false if any is missing.</summary>
     public bool Keeps(params string[] names)
     {
         foreach (string name in names)
@@ -33,7 +32,7 @@ public sealed class BakedFolder
         return names.All(name => File.Exists(PathOf(name)));
     }
 
-    /// <summary>Takes the content of a file, which <see cref="Finish"/> writes.</summary>
+    /// <summary>Queues a file for <see cref="Finish"/> to write.</summary>
     public void Write(string file, byte[] content) => files[file] = content;
 
     public void Deflate(string file, byte[] content)
@@ -44,7 +43,7 @@ public sealed class BakedFolder
         Write(file, packed.ToArray());
     }
 
-    /// <summary>Does this once all files are written, such as noting from what they were made.</summary>
+    /// <summary>Queues a step to run after all files are written, such as updating the cache.</summary>
     public void WhenWritten(Action step) => lastSteps.Enqueue(step);
 
     /// <summary>Writes all files and a list of them, and deletes what this bake neither wrote nor kept.</summary>
@@ -61,19 +60,19 @@ public sealed class BakedFolder
             step();
     }
 
-    /// <summary>Replaces a file. An unchanged one keeps its time, so that it isn't copied again.</summary>
+    /// <summary>Writes a file unless it is unchanged: a new timestamp would cause it to be copied again.</summary>
     void Replace(string file, byte[] content)
     {
         string path = PathOf(file);
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
             return;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // a bake may be broken off at any moment
+        // the bake may be killed while writing
         File.WriteAllBytes(path + ".part", content);
         File.Move(path + ".part", path, overwrite: true);
     }
 
-    /// <summary>Writes the content list, in which the program's icon is left out.</summary>
+    /// <summary>Writes the content list, without the program's icon.</summary>
     void WriteList()
     {
         var names = files.Keys.Where(static name => name != ProgramIcon.File).Order(StringComparer.Ordinal);

@@ -6,10 +6,12 @@ namespace Skelmoor.Bake;
 /// <summary>Checks the sources and turns them into what the game loads.</summary>
 public sealed class Baker
 {
-    /// <summary>Texels between two pictures of a texture. Those of screens may be shown side by side and small, and need more.</summary>
+    /// <summary>
+    /// Texels between the pictures of a texture. Screens need more, because their pictures may be scaled down and placed side by side.
+    /// </summary>
     const int FigureGap = 2, ScreenGap = 8;
 
-    /// <summary>Folders whose text files the game reads as they are.</summary>
+    /// <summary>Folders whose text files are copied unchanged.</summary>
     static readonly string[] plainFolders = ["version", "migration", "services"];
 
     sealed record Texture(string Name, Drawing[] Drawings, int Gap);
@@ -21,14 +23,14 @@ public sealed class Baker
 
     public Faults Faults { get; } = new();
 
-    /// <summary>How many drawings had changed and were drawn.</summary>
+    /// <summary>How many drawings weren't cached.</summary>
     public int Drawn => store.Drawn;
 
-    /// <summary>Languages that are shown in English, because no typeface of this machine has their letters.</summary>
+    /// <summary>Languages that are shown in English, because no typeface on this machine has their letters.</summary>
     internal IReadOnlyCollection<TextLanguage> LeftOut { get; private set; } = [];
 
-    /// <param name="target">takes the finished files</param>
-    /// <param name="cache">takes what makes the next bake quick</param>
+    /// <param name="target">folder for the finished files</param>
+    /// <param name="cache">folder for intermediate results, which speed up the next bake</param>
     public Baker(string content, string target, string cache)
     {
         this.target = new BakedFolder(target);
@@ -37,7 +39,7 @@ public sealed class Baker
         store = new PictureStore(this.cache, Faults);
     }
 
-    /// <summary>Bakes what has changed. Returns false if there are faults; then the target stays as it was.</summary>
+    /// <summary>Bakes what has changed. If there are faults, returns false and leaves the target unchanged.</summary>
     public bool Bake()
     {
         var roster = new Roster(sources);
@@ -82,7 +84,7 @@ public sealed class Baker
         return true;
     }
 
-    /// <summary>Reads all drawings, and sorts them by the texture that they are to share.</summary>
+    /// <summary>Reads all drawings, grouped by texture.</summary>
     List<Texture> ReadTextures(Roster roster)
     {
         var textures = roster.Figures.GroupBy(figure => figure.Texture).AsParallel().AsOrdered()
@@ -103,7 +105,7 @@ public sealed class Baker
     BakedPictures BakePictures(List<Texture> textures)
     {
         var baker = new PageBaker(target, cache, store);
-        // one at a time to the next free thread: a few textures take a hundred times as long as the others
+        // unbuffered, because a few textures take a hundred times as long as the others
         var queue = Partitioner.Create(textures, EnumerablePartitionerOptions.NoBuffering);
         var groups = queue.AsParallel().AsOrdered().Select(texture => baker.Bake(texture.Name, texture.Drawings, texture.Gap));
         var pages = new List<BakedPage>();

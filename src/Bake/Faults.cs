@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Skelmoor.Bake;
 
-/// <summary>What is wrong in the sources. Everything is collected, so that one build names all of it.</summary>
+/// <summary>Errors in the sources. They are collected, so that one build reports all of them.</summary>
 public sealed class Faults
 {
     readonly ConcurrentDictionary<(string File, string Reason), bool> all = [];

@@ -1,9 +1,9 @@
 namespace Skelmoor.Bake;
 
-/// <summary>What the baker says to people.</summary>
+/// <summary>The baker's console output.</summary>
 static class Listing
 {
-    /// <summary>Prints the faults in the form in which a build shows each as an error of its file.</summary>
+    /// <summary>Prints the faults in the format that a build shows as errors in their files.</summary>
     public static void PrintFaults(string content, Faults faults)
     {
         foreach (var (file, reason) in faults.Sorted)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Checks the news feed and its pictures, and passes them on as they are.</summary>
+/// <summary>Checks the news feed and its pictures, and copies them unchanged.</summary>
 sealed class NewsFolder
 {
     const string Folder = "news", Feed = "news/news.json";

@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Keeps sounds and tunes, which take long to make, for all checkouts of this user. Each is known by its source and by the code that made
-/// it.
+/// Caches sounds and tunes for all checkouts of this user, because they take long to make. The key is a hash of the source and of the code
+/// that makes sounds.
 /// </summary>
 static class SoundStore
 {
@@ -19,8 +19,8 @@ static class SoundStore
     static readonly string folder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "skelmoor-bake");
 
-    /// <summary>Returns a sound that was made before, or makes and keeps it.</summary>
-    /// <param name="source">tells one recipe or tune from all others</param>
+    /// <summary>Returns a sound from the cache, or makes and caches it.</summary>
+    /// <param name="source">identifies the recipe or tune</param>
     public static byte[] FindOrMake(byte[] source, int take, Func<byte[]> make)
     {
         string key = $"{synthesiser} {Convert.ToHexString(source)} {take}";
@@ -41,7 +41,7 @@ static class SoundStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // a sound that can't be kept is made each time
+            // without a working cache, the sound is made each time
             return make();
         }
     }

@@ -7,28 +7,28 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The folder of the content's authors. Files are named by their path in it, here and in faults.</summary>
+/// <summary>The folder with the content's source files, which are named by their path in it.</summary>
 public sealed class Sources(string folder, Faults faults)
 {
     /// <summary>The longest side of a drawing; with its rim it still fits into every texture.</summary>
     const int LongestSide = 4000;
 
-    /// <summary>Some editors begin every file with it.</summary>
+    /// <summary>Some editors add it to the start of every file.</summary>
     const char ByteOrderMark = '\uFEFF';
 
     public Faults Faults { get; } = faults;
 
-    /// <summary>Whether all files that others refer to could be read. If not, right references would seem to be wrong.</summary>
+    /// <summary>Whether all files that others refer to could be read. If not, valid references may seem to be broken.</summary>
     public bool AreWhole { get; private set; } = true;
 
-    /// <summary>Notes a file that others refer to, and that can't be used.</summary>
+    /// <summary>Reports an unusable file that others refer to.</summary>
     public void NoteUnusable(string file, string reason)
     {
         Faults.Add(file, reason);
         AreWhole = false;
     }
 
-    /// <summary>Returns the files of one folder in a fixed order; none if there is no such folder.</summary>
+    /// <summary>Returns the files in a folder in a fixed order; none if the folder doesn't exist.</summary>
     public string[] Files(string below, string pattern)
     {
         string path = Path.Combine(folder, below);
@@ -47,7 +47,7 @@ public sealed class Sources(string folder, Faults faults)
 
     public bool Has(string file) => File.Exists(Path.Combine(folder, file));
 
-    /// <summary>Reads a text, and notes one that isn't written in UTF-8: its accents would be read as something else.</summary>
+    /// <summary>Reads a text. Reports a file that isn't in UTF-8, because its accents would be garbled.</summary>
     public string Text(string file)
     {
         byte[] bytes = Bytes(file);
@@ -58,7 +58,7 @@ public sealed class Sources(string folder, Faults faults)
 
     public byte[] Bytes(string file) => File.ReadAllBytes(Path.Combine(folder, file));
 
-    /// <summary>Reads a JSON file. Returns false if it is missing, broken, or not built as its reader expects, which is noted.</summary>
+    /// <summary>Reads a JSON file. If it is missing, broken or has an unexpected structure, reports that and returns false.</summary>
     public bool ReadJson(string file, Action<JsonElement> read)
     {
         if (!Has(file))
@@ -86,7 +86,7 @@ public sealed class Sources(string folder, Faults faults)
     public static bool IsShapeError(Exception error) =>
         error is InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or FormatException;
 
-    /// <summary>Reads and checks a drawing; null if it is broken, which is noted.</summary>
+    /// <summary>Reads and checks a drawing. If it is broken, reports that and returns null.</summary>
     public XElement? Svg(string file)
     {
         try
@@ -102,7 +102,7 @@ public sealed class Sources(string folder, Faults faults)
         }
     }
 
-    /// <summary>Returns a drawing's left, top, width and height. Notes a size that can't be drawn, and returns null.</summary>
+    /// <summary>Returns a drawing's left, top, width and height. If the size can't be drawn, reports that and returns null.</summary>
     public float[]? Frame(string file, XElement root)
     {
         if (Numbers((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= LongestSide, > 0 and <= LongestSide] frame)
@@ -111,7 +111,7 @@ public sealed class Sources(string folder, Faults faults)
         return null;
     }
 
-    /// <summary>Reads numbers parted by commas or blanks; null if one is no number or their count is wrong.</summary>
+    /// <summary>Reads numbers separated by commas or spaces; null if one is invalid or their count is wrong.</summary>
     /// <param name="count">how many there must be; 0 for one or more</param>
     public static float[]? Numbers(string? text, int count = 0)
     {

@@ -4,9 +4,7 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// Finds faults that a renderer doesn't report: a misspelt name, a path that breaks off, a gradient that isn't there.
-/// </summary>
+/// <summary>Finds faults that a renderer doesn't report: a misspelt name, an incomplete path, a missing gradient.</summary>
 static partial class SvgCheck
 {
     static readonly HashSet<string> elements =
@@ -43,7 +41,7 @@ static partial class SvgCheck
 
     static string? FindFault(string name, string value, HashSet<string> ids)
     {
-        // "href" gives the id alone, "#glow"; all others write "url(#glow)"
+        // "href" contains only the id, "#glow"; all others use "url(#glow)"
         var link = Reference().Match(name == "href" ? $"url({value})" : value);
         string id = link.Groups["id"].Value;
         if (link.Success && !ids.Contains(id))

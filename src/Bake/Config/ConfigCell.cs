@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Where something stands in the sources.</summary>
+/// <summary>A place in the sources.</summary>
 /// <param name="Line">counted from 1</param>
 public sealed record ConfigPlace(string File, int Line);
 
@@ -14,8 +14,8 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
     static readonly JsonSerializerOptions plainLetters = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>
-    /// Reads a cell. Numbers, true and false stay what they are, unless they stand in quotes. Everything else is text; "\n" in it begins a
-    /// new line.
+    /// Reads a cell. Numbers, true and false keep their type unless they are quoted. Everything else is text, in which "\n" begins a new
+    /// line.
     /// </summary>
     /// <param name="isText">whether the cell is text even if it looks like a number</param>
     public static ConfigCell Read(string cell, bool isText, ConfigPlace place)
@@ -28,7 +28,7 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
 
     public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';
 
-    /// <summary>Returns a text as JSON, in quotes.</summary>
+    /// <summary>Returns a text as a JSON string.</summary>
     public static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), plainLetters);
 
     [GeneratedRegex(@"^(true|false|-?(0|[1-9][0-9]*)(\.[0-9]+)?)$")]

@@ -5,10 +5,10 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
 {
     const string EmptyCell = "-";
 
-    /// <summary>The line of each row of the open table, by its key.</summary>
+    /// <summary>Line numbers of the current table's rows, by key.</summary>
     readonly Dictionary<string, int> rowLines = [];
 
-    /// <summary>The head of the open table; null before the first table, and in one whose head is faulty.</summary>
+    /// <summary>The head of the current table; null before the first table and after a faulty head.</summary>
     ConfigHead? head;
 
     public void Read(string[] lines)

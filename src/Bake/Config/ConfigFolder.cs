@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The configuration: many small files, which <see cref="ConfigHead"/> explains, joined to the one table that the game reads.
+/// The configuration: many small files, joined into the one table that the game reads. <see cref="ConfigHead"/> explains their format.
 /// </summary>
 public sealed class ConfigFolder
 {
@@ -40,9 +40,9 @@ public sealed class ConfigFolder
     /// <summary>Returns the table that the game reads.</summary>
     public byte[] Join() => rows.Join();
 
-    /// <summary>Returns where a value stands, or the file in which it should stand.</summary>
+    /// <summary>Returns where a value is written, or the file where it belongs.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
-    /// <param name="suffix">of the keys and fields that one build reads in place of those without it</param>
+    /// <param name="suffix">marks keys and fields that one build reads instead of the plain ones</param>
     public ConfigPlace PlaceOf(string key, string field, string? suffix = null) =>
         rows.Find(key + suffix, field)
         ?? rows.Find(key, field + suffix)

@@ -5,34 +5,33 @@ namespace Skelmoor.Bake;
 /// <summary>
 /// The line that opens a table and names its rows:
 /// <code>
-/// [param_]                 single values, a line each: the rest of the key, and the value
-/// [mission_]  set  coins   a row a line: the rest of the key, and a cell under each field
-/// [rank_1..]  XP  reward   the same with rows that are numbered from 1: a line begins with the first field
-/// [weeklyEvent_instance]   one row, a field a line
-/// [unit_z_*]               fields of all rows whose keys begin with "unit_z_", unless a row has its own; also a field a line
+/// [param_]                 single values, one per line: the rest of the key, and the value
+/// [mission_]  set  coins   one row per line: the rest of the key, and a cell for each field
+/// [rank_1..]  XP  reward   one row per line, numbered from 1: a cell for each field
+/// [weeklyEvent_instance]   one row, with one field per line
+/// [unit_z_*]               default fields for all rows whose keys begin with "unit_z_", one per line
 /// </code>
-/// A field in quotes holds text, even where a cell looks like a number.
+/// A field whose name is quoted is always text, even if a cell looks like a number.
 /// </summary>
 sealed partial class ConfigHead
 {
     readonly string name;
 
-    /// <summary>The next row's number; null if the baker doesn't count them.</summary>
+    /// <summary>The next row's number; null if the rows aren't numbered.</summary>
     int? nextNumber;
 
-    /// <summary>How the keys begin; the whole key if the table is one row.</summary>
+    /// <summary>The prefix of the keys; the whole key if the table is one row.</summary>
     public string Beginning { get; }
 
     public string[] Fields { get; }
 
-    /// <summary>Whether its fields belong to all rows with this <see cref="Beginning"/>.</summary>
+    /// <summary>Whether the fields apply to all rows with this prefix.</summary>
     public bool IsCommon { get; }
 
     public bool IsCounted => nextNumber != null;
 
     public bool IsOneRow => IsCommon || Fields.Length == 0 && !Beginning.EndsWith('_');
 
-    /// <summary>How many cells each line has.</summary>
     public int Width
     {
         get
@@ -43,7 +42,7 @@ sealed partial class ConfigHead
         }
     }
 
-    /// <summary>Why this is no head; null if it is one.</summary>
+    /// <summary>What is wrong with the line; null if it is a valid head.</summary>
     public string? Fault
     {
         get

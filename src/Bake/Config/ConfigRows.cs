@@ -2,34 +2,34 @@ using System.Text;
 
 namespace Skelmoor.Bake;
 
-/// <summary>A row's fields by name, in the order in which they were written.</summary>
-/// <param name="Place">where the row stands first</param>
+/// <summary>A row's fields by name, in written order.</summary>
+/// <param name="Place">where the row first appears</param>
 sealed record ConfigRow(ConfigPlace Place)
 {
     public OrderedDictionary<string, ConfigCell> Fields { get; } = [];
 }
 
-/// <summary>All files together. A row may stand in several tables, each of which adds fields.</summary>
+/// <summary>The rows of all files. Several tables may add fields to the same row.</summary>
 sealed class ConfigRows
 {
     static readonly ConfigPlace nowhere = new("config", 0);
 
     readonly OrderedDictionary<string, ConfigRow> rows = [];
 
-    /// <summary>Fields that rows share, by the beginning of their keys.</summary>
+    /// <summary>Shared fields, by key prefix.</summary>
     readonly Dictionary<string, ConfigRow> commons = [];
 
-    /// <summary>The first file with a table, by the beginning of its rows' keys.</summary>
+    /// <summary>The first file with a table for each key prefix.</summary>
     readonly Dictionary<string, string> tables = [];
 
-    /// <summary>Values outside of rows, by their whole keys.</summary>
+    /// <summary>Values outside rows, by key.</summary>
     public ConfigRow Singles { get; } = new(nowhere);
 
-    /// <summary>Keys that are rows and single values at once.</summary>
+    /// <summary>Keys that are used both for a row and for a single value.</summary>
     public IEnumerable<(string Key, ConfigPlace Place)> Twins =>
         Singles.Fields.Where(single => rows.ContainsKey(single.Key)).Select(single => (single.Key, single.Value.Place));
 
-    /// <summary>Returns the row of this key, which is new if no table had it before.</summary>
+    /// <summary>Returns the row with this key, and adds it if it is new.</summary>
     public ConfigRow Row(string key, ConfigPlace place)
     {
         if (!rows.TryGetValue(key, out var row))
@@ -40,7 +40,7 @@ sealed class ConfigRows
         return row;
     }
 
-    /// <summary>Returns the fields that all rows with this beginning share.</summary>
+    /// <summary>Returns the fields that all rows with this key prefix share.</summary>
     public ConfigRow Common(string beginning)
     {
         if (!commons.TryGetValue(beginning, out var row))
@@ -51,7 +51,7 @@ sealed class ConfigRows
         return row;
     }
 
-    /// <summary>Gives the rows their common fields. Of two beginnings that fit a row the longer one goes first.</summary>
+    /// <summary>Adds the shared fields to the rows. If two prefixes match a row, the longer one takes precedence.</summary>
     public void Complete()
     {
         foreach (var (beginning, common) in commons.OrderByDescending(common => common.Key.Length))
@@ -66,7 +66,7 @@ sealed class ConfigRows
         }
     }
 
-    /// <summary>Returns where a value stands; null if it stands nowhere.</summary>
+    /// <summary>Returns where a value is written; null if it isn't.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
     public ConfigPlace? Find(string key, string field)
     {
@@ -79,7 +79,7 @@ sealed class ConfigRows
 
     public void NoteTable(string beginning, string file) => tables.TryAdd(beginning, file);
 
-    /// <summary>Returns the file in which this key's table is, or else the one with other keys of its family.</summary>
+    /// <summary>Returns the file with this key's table, or else a file with similar keys.</summary>
     public ConfigPlace Near(string key)
     {
         string? table = tables.Keys.Where(beginning => key.StartsWith(beginning, StringComparison.Ordinal))
@@ -91,7 +91,7 @@ sealed class ConfigRows
         return neighbour == null ? nowhere : Find(neighbour, "")! with { Line = 0 };
     }
 
-    /// <summary>Returns one JSON object with the single values and the rows by their keys, a line each.</summary>
+    /// <summary>Returns one JSON object with all single values and rows, one per line.</summary>
     public byte[] Join()
     {
         var singles = MembersOf(Singles);

@@ -31,7 +31,7 @@ public sealed class BehaviourStates
     /// <summary>Returns a type's own states, each with its number of events.</summary>
     public IReadOnlyDictionary<string, int> Of(string type) => byType.GetValueOrDefault(type, []);
 
-    /// <summary>Notes that a figure lacks this state, if these tables name it. It may be misspelt there.</summary>
+    /// <summary>Reports that a figure lacks this state if these tables name it, because they may have misspelt it.</summary>
     public void NoteMissing(string type, string state)
     {
         if (Of(type).ContainsKey(state))

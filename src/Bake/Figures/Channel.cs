@@ -1,14 +1,14 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// What a clip changes of a part, such as its place or size. Drawings count in texels downwards and turn clockwise; the game counts in
-/// units upwards and turns the other way.
+/// A property that a clip animates, such as a part's position. Drawings use texels, with y down and clockwise angles; the game uses units,
+/// with y up and counterclockwise angles.
 /// </summary>
 static class Channel
 {
     public static bool IsKnown(string channel) => channel is "x" or "y" or "r" or "sx" or "sy" or "a" or "grip";
 
-    /// <summary>Converts a drawn number into the game's unit and direction.</summary>
+    /// <summary>Converts a value from a drawing to the game's unit and direction.</summary>
     public static float Convert(string channel, float drawn) => channel switch
     {
         "x" => drawn / Drawing.TexelsPerUnit,
@@ -17,6 +17,6 @@ static class Channel
         _ => drawn,
     };
 
-    /// <summary>Converts a height. Written so that 0 doesn't become -0.</summary>
+    /// <summary>Converts a y coordinate. "0 - drawn" avoids -0.</summary>
     public static float Up(float drawn) => (0 - drawn) / Drawing.TexelsPerUnit;
 }

@@ -3,18 +3,18 @@ using System.Text.Json;
 
 namespace Skelmoor.Bake;
 
-/// <summary>A clip as the game reads it, with what only the baker needs.</summary>
-/// <param name="Like">the clip from which this one takes what it lacks</param>
+/// <summary>A clip as the game reads it, with data for the baker.</summary>
+/// <param name="Like">the clip from which this one inherits</param>
 public sealed record ReadClip(string File, string Name, string? Like, float Seconds, BakedClip Baked)
 {
     /// <summary>"Death" for the clip "Death.burst".</summary>
     public string State => Name.Split('.')[0];
 
-    /// <summary>How many blows, shots or drops it has. The game expects a certain number.</summary>
+    /// <summary>The number of blows, shots or drops. The game expects a certain number.</summary>
     public int Events => Baked.Events.Count(it => !it.IsFreeze);
 }
 
-/// <summary>All clips of one rig: the shared ones, and the files of figures that act in a way of their own.</summary>
+/// <summary>All clips of one rig: the shared ones, and those of single figures.</summary>
 public sealed class ClipShelf
 {
     const int LongestChain = 8;
@@ -44,7 +44,7 @@ public sealed class ClipShelf
             Collect(shared);
         foreach (string own in sources.Files($"art/clips/{rig.Name}", "*.json"))
             Collect(own);
-        // notes faults even in clips that no figure plays yet
+        // finds faults even in clips that no figure plays yet
         foreach (string name in written.Keys)
             Find(name);
     }
@@ -54,7 +54,7 @@ public sealed class ClipShelf
     /// <summary>Whether all clips could be read. If not, a missing clip may be one of the unreadable ones.</summary>
     public bool IsWhole => areFilesRead && read.Values.All(clip => clip != null);
 
-    /// <summary>Returns a clip; null if there is none of that name, or it can't be read.</summary>
+    /// <summary>Returns a clip; null if it doesn't exist or can't be read.</summary>
     public ReadClip? Find(string name) => written.ContainsKey(name) ? read.GetOrAdd(name, TryRead) : null;
 
     void Collect(string file)
@@ -92,7 +92,7 @@ public sealed class ClipShelf
         if (FindChain(data, Note) is not { } chain)
             return null;
         string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
-        // the model's faults are noted where it stands
+        // the faults of the other clip are reported under its own name
         if (model != null && Find(model) == null)
             return null;
 
@@ -124,7 +124,7 @@ public sealed class ClipShelf
         }
     }
 
-    /// <summary>Returns a clip and those from which it takes what it lacks, the nearest first; null if one of them is missing.</summary>
+    /// <summary>Returns a clip and those from which it inherits, the nearest first; null if one of them is missing.</summary>
     List<JsonElement>? FindChain(JsonElement data, Action<string> note)
     {
         var chain = new List<JsonElement> { data };
@@ -152,7 +152,7 @@ public sealed class ClipShelf
                 foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
                     tracks[track.Name] = Track(track.Name, track.Value, note);
             }
-            // the faults of the other clips are noted where they stand
+            // the other clips' faults are reported under their own names
             note = delegate { };
         }
         return new Dictionary<string, BakedKey[]>(tracks);

@@ -64,7 +64,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             rest);
     }
 
-    /// <summary>Returns the values that a bone has while no clip moves it, by channel.</summary>
+    /// <summary>Returns a bone's values at rest, by channel.</summary>
     static Dictionary<string, float> Rest(Rig rig, string bone)
     {
         var rest = new Dictionary<string, float>();
@@ -76,7 +76,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         return rest;
     }
 
-    /// <summary>Returns the figure's leg length as a multiple of that for which the clips were made.</summary>
+    /// <summary>Returns the figure's leg length, relative to the length for which the clips were made.</summary>
     static float Leg(FigureSource source)
     {
         if (source.Rig.Legs is not [var leg, ..])
@@ -107,8 +107,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     }
 
     /// <summary>
-    /// Notes parts that a clip moves and the drawing of a thing lacks. An empty group counts: it leaves a part out on purpose. Figures with
-    /// bones were checked when the clip was read.
+    /// Reports parts that a clip moves but the drawing of an object lacks. An empty group omits a part on purpose. Figures with bones were
+    /// checked when the clip was read.
     /// </summary>
     void CheckParts(FigureSource source, ReadClip clip)
     {
@@ -156,7 +156,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         }
     }
 
-    /// <summary>Notes a wrong number of events where they stand, which may be in a model of the clip.</summary>
+    /// <summary>Reports a wrong number of events, if possible for the clip from which this one inherits them.</summary>
     void NoteEvents(Rig rig, ReadClip clip, Dictionary<string, int> needed, int expected)
     {
         while (clip.Like != null && rig.Clips.Find(clip.Like) is { } model)

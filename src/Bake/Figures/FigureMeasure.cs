@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Poses figures as the game does, and measures their height and where their heads and bodies lie.</summary>
+/// <summary>Poses figures as the game does, and measures their height and the positions of head and corpse.</summary>
 sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite> sprites)
 {
     /// <summary>Units between a figure and its health bar.</summary>
@@ -21,8 +21,8 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
         return figure;
     }
 
-    /// <summary>Returns the area that the visible parts take; null if nothing shows or the figure hasn't got the state.</summary>
-    /// <param name="part">the only one that counts; null for all</param>
+    /// <summary>Returns the bounds of the visible parts; null if nothing is visible or the figure lacks the state.</summary>
+    /// <param name="part">the only part to measure; null for all</param>
     static Area? Extent(Pose pose, string state, float time, string? part = null)
     {
         if (pose.Figure.Find(Animator.Hash(state)) is not { } played)
@@ -42,7 +42,7 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
         return extent;
     }
 
-    /// <summary>Returns the upright rectangle round a turned one.</summary>
+    /// <summary>Returns the axis-aligned bounds of a rotated rectangle.</summary>
     static Area Turned(in Area area, in Matrix3x2 place)
     {
         var middle = Vector2.Transform(area.Middle, place);

@@ -8,7 +8,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
 {
     readonly ConcurrentDictionary<string, Lazy<Rig>> rigs = [];
 
-    /// <summary>Reads a figure; null if its drawing can't be used. What is wrong with it is noted.</summary>
+    /// <summary>Reads a figure. Reports faults, and returns null if its drawing can't be used.</summary>
     public FigureSource? Read(string name)
     {
         string file = FigureSource.FileOf(name);
@@ -21,7 +21,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         if (Composed(name, own, [], Note, out var lineage) is not { } root)
             return null;
         bool hasBase = lineage.Count > 1;
-        // its faults are noted in its own file
+        // the base's faults are reported in its own file
         if (hasBase && Read(lineage[1]) == null)
             return null;
         if (sources.Frame(file, root) == null)
@@ -35,7 +35,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         var rig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it))).Value;
         if (!rig.IsSound)
             return null;
-        // only its own parts must fit: those of its base that this rig doesn't know are left out
+        // only the figure's own parts must fit: its base may have parts that this rig ignores
         foreach (string part in Groups(own).Select(IdOf))
         {
             if (rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == part))
@@ -48,9 +48,10 @@ public sealed class FigureReader(Sources sources, Palette palette)
     }
 
     /// <summary>
-    /// Returns the whole drawing of a figure: with a base, the recoloured base with some parts replaced. Null if the base can't be used.
+    /// Returns the complete drawing of a figure. One with a base is the recoloured base with some parts replaced; null if the base can't
+    /// be used.
     /// </summary>
-    /// <param name="above">the figures that have this one as a base</param>
+    /// <param name="above">the figures that are based on this one</param>
     /// <param name="lineage">the figure and its bases, the nearest first</param>
     XElement? Composed(string name, XElement own, string[] above, Action<string> note, out List<string> lineage)
     {
@@ -70,7 +71,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         }
         if (sources.Svg(FigureSource.FileOf(below)) is not { } drawn)
             return null;
-        // the base's faults are noted in its own file
+        // the base's faults are reported in its own file
         if (Composed(below, drawn, above, delegate { }, out var further) is not { } ground)
             return null;
         lineage.AddRange(further);
@@ -89,7 +90,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         return root;
     }
 
-    /// <summary>Reads the parts in drawing order; null if one is faulty or missing. An empty group leaves a part out.</summary>
+    /// <summary>Reads the parts in drawing order; null if one is faulty or missing. An empty group omits a part.</summary>
     static FigurePart[]? Parts(Rig rig, XElement root, Action<string> note)
     {
         var groups = new Dictionary<string, XElement>();
@@ -128,7 +129,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
                 note($"part {bone.Id} is missing");
                 areAllDrawn = false;
             }
-            // parents that aren't optional are noted already
+            // missing parents that aren't optional are reported anyway
             if (isDrawn && rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
             {
                 note($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");

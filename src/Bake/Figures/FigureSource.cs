@@ -20,7 +20,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public FigurePart[] Parts { get; } = parts;
 
     /// <summary>
-    /// The texture that holds the parts. Each figure has its own, so the game reads only those that it shows. Effects share one, because a
+    /// The texture with the parts. Each figure has its own, so that the game loads only the figures it needs. Effects share one, because a
     /// fight may show many at once.
     /// </summary>
     public string Texture => Name.StartsWith("fx") ? "effects" : $"figure-{Name}";
@@ -40,12 +40,12 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     /// </summary>
     public ReadClip? Clip(string state)
     {
-        // a rig's shared clips for guns are only for figures that have one
+        // a rig's shared gun clips are only for figures with a gun
         bool isGunState = state is "Aim" or "Fire" or "Reload" or "Reload2";
         if (isGunState && !HasGun && Rig.Clips.Find(state) != null)
             return null;
         int nearest = NearestStyle(state);
-        // Death2 must end like Death, and the common one doesn't if the figure has a Death of its own
+        // Death2 must end like Death, so the common Death2 doesn't suit a figure with its own Death
         if (state == "Death2" && nearest > NearestStyle("Death"))
             return null;
         return Rig.Clips.Find(nearest < styles.Length ? $"{state}.{styles[nearest]}" : state);
@@ -54,7 +54,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     /// <summary>Returns the index of the first style with its own version of a state, or the number of styles.</summary>
     int NearestStyle(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
 
-    /// <summary>Returns a drawing in which every part is a picture of its own.</summary>
+    /// <summary>Returns a drawing in which every part is a separate picture.</summary>
     public Drawing Drawing()
     {
         // parts may stick out of the artist's frame

@@ -29,7 +29,7 @@ static class NeededStates
 
     static readonly (string State, int Events)[] gun = [("Aim", 0), ("Fire", 1), ("Reload", 0), ("Reload2", 0)];
 
-    /// <summary>An item that stands on the road. Spawn has an event when it lands and one when it stands, Death when it is gone.</summary>
+    /// <summary>An item on the road. Spawn has one event for landing and one for coming to rest, Death one for the item's end.</summary>
     static readonly (string State, int Events)[] item = [("Spawn", 2), ("Idle", 0), ("Death", 1)];
 
     /// <summary>A machine: it lands, works, and ends in one of two ways.</summary>

@@ -12,7 +12,7 @@ public sealed partial class Palette
     readonly HashSet<string> all;
     readonly Faults faults;
 
-    /// <summary>Names that drawings use and the palette doesn't have, with the first of those drawings.</summary>
+    /// <summary>Colours that the palette lacks, with the first drawing that uses each.</summary>
     readonly ConcurrentDictionary<string, string> missing = [];
 
     public Palette(Sources sources)
@@ -36,7 +36,7 @@ public sealed partial class Palette
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
 
-    /// <summary>Finds colours written as words, which recolouring would miss. Gradients are no colours.</summary>
+    /// <summary>Finds colours written as words, which recolouring would miss. Ignores gradients.</summary>
     [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\"|url\\()[^\"]+")]
     private static partial Regex Word();
 
@@ -49,7 +49,7 @@ public sealed partial class Palette
 
     /// <summary>Swaps colours in a drawing, all at once, so that two can change places.</summary>
     /// <param name="pairs">the old and the new names: "fur=rust ink=fur"</param>
-    /// <param name="note">takes what is wrong with the pairs</param>
+    /// <param name="note">receives the faults in the pairs</param>
     public string Recolour(string svg, string pairs, Action<string> note)
     {
         var swaps = new Dictionary<string, string>();
@@ -68,7 +68,7 @@ public sealed partial class Palette
         return Hex().Replace(svg, match => swaps.GetValueOrDefault(match.Value.ToLowerInvariant(), match.Value));
     }
 
-    /// <summary>Notes that the palette lacks a colour, once two drawings use it: a single one may have misspelt it.</summary>
+    /// <summary>Reports a colour that the palette lacks once two drawings use it, because a single drawing may have misspelt it.</summary>
     void NoteMissing(string name, string svg)
     {
         if (missing.GetOrAdd(name, svg) != svg)

@@ -16,7 +16,7 @@ public sealed class Rig
     public string File { get; }
     public ClipShelf Clips { get; }
 
-    /// <summary>Empty for things: there every group of the drawing is a bone.</summary>
+    /// <summary>Empty for objects, where every group of the drawing is a bone.</summary>
     public RigBone[] Bones { get; private set; } = [];
     public RigLimb[] Legs { get; private set; } = [];
     public RigLimb? Grip { get; private set; }
@@ -24,7 +24,7 @@ public sealed class Rig
     public float LegLength { get; private set; } = 1;
     public bool IsCut { get; private set; }
 
-    /// <summary>Whether the rig has no fault. Otherwise no figure can be compared with it.</summary>
+    /// <summary>Whether the rig has no faults. Figures can't be checked against a faulty one.</summary>
     public bool IsSound { get; }
 
     /// <summary>Parts that every figure of the rig has without drawing them.</summary>
@@ -74,7 +74,7 @@ public sealed class Rig
 
     static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
 
-    /// <exception cref="FormatException">there is another property</exception>
+    /// <exception cref="FormatException">the data has any other property</exception>
     static void AllowOnly(JsonElement data, params string[] properties)
     {
         if (data.EnumerateObject().Select(static it => it.Name).Except(properties).FirstOrDefault() is { } unknown)

@@ -2,25 +2,27 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Gives outlines to a font whose letters are whole units wide.</summary>
+/// <summary>Supplies letters whose widths are whole units.</summary>
 interface ILetterSource : IDisposable
 {
     bool Has(char character);
 
-    /// <returns>the outline in texels, from its start on the line, y downwards; null for a blank. And the units to the next letter</returns>
+    /// <returns>
+    /// the outline in texels from its start on the baseline, with y down (null for a blank), and the units to the next letter
+    /// </returns>
     (SKPath? Outline, int Advance) Cut(char character);
 }
 
 /// <summary>
-/// The letters of a variable typeface. So that small texts don't look uneven, each is taken a little wider or narrower, until the way to
-/// the next one is a whole number of units.
+/// The letters of a variable typeface. Each is made slightly wider or narrower to fit a whole number of units, so that small texts look
+/// even.
 /// </summary>
 sealed class FittedTypeface : ILetterSource
 {
-    /// <summary>By how many per cent a letter may be wider or narrower than ordered.</summary>
+    /// <summary>How much wider or narrower than ordered a letter may be, in percent.</summary>
     const int MostStretch = 25;
 
-    /// <summary>Units that a blank gains before it is rounded, so that words stay apart.</summary>
+    /// <summary>Units added to a blank before rounding, so that words stay apart.</summary>
     const float WiderBlank = 0.2f;
 
     readonly SKFont[] fontsByWidth;

@@ -5,31 +5,31 @@ using SkiaSharp;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Draws the letters of one font on a page, and describes where they lie in whole units from the top. A texel has two bytes: the letter,
-/// and the letter with its outline.
+/// Draws the letters of one font on a page, and describes their positions in whole units. A texel has two bytes: the letter, and the
+/// letter with its outline.
 /// </summary>
 sealed class FontBaker(FontOrder order)
 {
     const int Texels = Drawing.TexelsPerUnit;
 
-    /// <summary>The height of a line, as a multiple of the letters' size.</summary>
+    /// <summary>The height of a line, as a multiple of the font size.</summary>
     const float LineHeight = 1.2f;
 
     sealed record Letter(char Char, SKPath? Outline, int OffsetX, int OffsetY, int Width, int Height, int Advance);
 
     /// <param name="sources">a letter comes from the first that has it</param>
-    /// <param name="slack">units by which lines stand too far apart; the game subtracts them</param>
-    /// <param name="kerning">by how many units the distance of two letters changes</param>
+    /// <param name="slack">extra units between lines, which the game subtracts</param>
+    /// <param name="kerning">changes to the distance between two letters, in units</param>
     public (XDocument Descriptor, byte[] Page) Bake(
         IReadOnlyList<ILetterSource> sources, string characters, int slack, IEnumerable<(char First, char Second, int Amount)> kerning)
     {
         int lineHeight = (int)MathF.Round(order.Size * LineHeight) + slack;
-        // capitals and figures stand in the middle of the line
+        // centres capitals and digits in the line
         int baseline = (int)MathF.Round((lineHeight + order.Size * order.Capitals / 1000) / 2);
         var letters = characters.Order().Select(letter => Measure(letter, sources, baseline)).OfType<Letter>().ToArray();
         var (places, pages) = Shelves.Fill([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
         var (width, height) = pages.Single();
-        // coarser if thousands of large letters would fill more than a graphics card takes
+        // lower resolution if thousands of large letters would exceed the largest texture
         int density = Math.Max(width, height) * Texels > Shelves.Largest ? Texels / 2 : Texels;
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
         byte[] plain = Draw(bitmap, density, letters, places, baseline, outline: 0);

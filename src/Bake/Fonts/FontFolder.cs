@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Bakes the fonts of all scripts. European letters come from the typeface beside the baker. Others come from typefaces of this machine,
-/// and only those that texts use are baked.
+/// Bakes the fonts of all scripts. European letters come from the typeface beside the baker. Others come from typefaces on this machine,
+/// and only letters that texts use are baked.
 /// </summary>
 sealed class FontFolder
 {
@@ -19,7 +19,7 @@ sealed class FontFolder
 
     static readonly string typefaceFolder = Path.Combine(AppContext.BaseDirectory, "typefaces");
 
-    /// <summary>Roboto Flex, which may only be passed on under another name once its file has changed.</summary>
+    /// <summary>A modified Roboto Flex, renamed as its licence requires.</summary>
     static readonly byte[] europeanTypeface = File.ReadAllBytes(Path.Combine(typefaceFolder, "SkelmoorSans.ttf"));
 
     readonly BakedFolder target;
@@ -46,7 +46,7 @@ sealed class FontFolder
         return [.. TextLanguage.All.Where(language => missing.Contains(language.Script))];
     }
 
-    /// <summary>Returns the letters of a script's texts that no typeface of this machine has.</summary>
+    /// <summary>Returns the letters of a script's texts that no typeface on this machine has.</summary>
     public static char[] Lacking(TextTable texts, FontScript script)
     {
         var order = FontOrder.All[0];
@@ -71,7 +71,7 @@ sealed class FontFolder
             Bake(script, FontScript.EuropeanLetters + others, []);
             return true;
         }
-        // a script without texts of its own is written in European fonts
+        // a script without texts of its own uses the European fonts
         if (others == "")
             return true;
         var places = SystemTypefaces.Find(others);
@@ -94,7 +94,7 @@ sealed class FontFolder
                 return;
             using var fitted = new FittedTypeface(europeanTypeface, order);
             SystemTypeface[] found = [.. places.Select(place => new SystemTypeface(place, order))];
-            // only European letters must all be there: the others depend on the machine
+            // only European letters must be complete: the others depend on the machine
             if (places.Length == 0 && NoteLacking(script, fitted))
                 return;
             var kerning = Kerning.Pairs(europeanTypeface, order, [.. letters.Where(fitted.Has)]);
@@ -108,7 +108,7 @@ sealed class FontFolder
         });
     }
 
-    /// <summary>Notes letters that the typeface lacks. Returns whether there are any.</summary>
+    /// <summary>Reports letters that the typeface lacks. Returns whether there are any.</summary>
     bool NoteLacking(FontScript script, FittedTypeface typeface)
     {
         char[] lacking = [.. texts.CharactersOf(script).Where(letter => !typeface.Has(letter))];

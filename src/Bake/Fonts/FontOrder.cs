@@ -1,16 +1,16 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A font that the game uses: a variable typeface set to one weight and width, in one size. Its heights let letters end on whole pixels,
-/// two of which are a unit on the usual screen.
+/// A font that the game uses: a variable typeface set to one weight and width, in one size. The heights are chosen so that letters end on
+/// whole pixels at the usual two pixels per unit.
 /// </summary>
 /// <param name="Family">the name by which texts ask for it</param>
 /// <param name="Size">in units</param>
-/// <param name="Outline">width of the rim round each letter, in units</param>
+/// <param name="Outline">width of the outline, in units</param>
 /// <param name="Weight">from 100 to 1000</param>
-/// <param name="Width">per cent of the usual one</param>
-/// <param name="Detail">the size for which the letters are cut: larger ones stand closer and have finer joints</param>
-/// <param name="Capitals">height of capitals and figures, in thousandths of the size</param>
+/// <param name="Width">in percent of the normal width</param>
+/// <param name="Detail">optical size: larger ones have tighter spacing and finer joints</param>
+/// <param name="Capitals">height of capitals and digits, in thousandths of the size</param>
 /// <param name="Smalls">height of small letters</param>
 public sealed record FontOrder(
     string Family, float Size, float Outline, float Weight, float Width, float Detail, float Capitals, float Smalls)
@@ -23,7 +23,7 @@ public sealed record FontOrder(
         new("PSK8", 8, 0.75f, 800, 55, 14, 750, 562),
     ];
 
-    /// <summary>Returns the settings of the variable typeface. Single letters may be cut wider or narrower.</summary>
+    /// <summary>Returns the settings of the variable typeface. The width may differ from letter to letter.</summary>
     public (string Axis, float Value)[] Axes(float width) =>
         [("wght", Weight), ("wdth", width), ("opsz", Detail), ("YTUC", Capitals), ("YTFI", Capitals), ("YTLC", Smalls)];
 }

@@ -1,14 +1,14 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Letters that come in fonts of their own.</summary>
+/// <summary>A script with its own fonts.</summary>
 /// <param name="Name">the folder of its fonts</param>
-/// <param name="Slack">units by which lines of the small font stand too far apart; the game subtracts them</param>
+/// <param name="Slack">extra units between lines of the small font, which the game subtracts</param>
 sealed record FontScript(string Name, int Slack)
 {
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
     public static readonly FontScript European = new("eu", 3);
 
-    /// <summary>What every text may need, in any script.</summary>
+    /// <summary>Characters that any text may need, whatever its script.</summary>
     public static string Basics { get; } = Range(' ', '~') + "–—‘’“”…×";
 
     /// <summary>All letters of the languages that are written in Latin or Cyrillic.</summary>

@@ -6,14 +6,14 @@ namespace Skelmoor.Bake;
 /// <summary>Finds pairs of letters that a typeface sets closer or further apart than others.</summary>
 static class Kerning
 {
-    /// <summary>The shaper counts in whole numbers, so it gets finer units.</summary>
+    /// <summary>The shaper returns whole numbers, so it works in finer units.</summary>
     const int StepsPerUnit = 64;
 
-    /// <summary>Features that join or exchange letters. They are turned off, so that each letter can be found again.</summary>
+    /// <summary>Features that join or replace letters. They are disabled, so that each letter remains a separate glyph.</summary>
     static readonly string[] joining = ["liga", "clig", "calt", "ccmp", "locl"];
 
-    /// <summary>Shapes one long text in which every letter meets every other one.</summary>
-    /// <returns>the pairs whose distance changes, and by how many units; less than 0 is closer</returns>
+    /// <summary>Shapes one long text with all pairs of letters.</summary>
+    /// <returns>pairs whose distance changes, and the change in units; negative means closer</returns>
     public static IEnumerable<(char First, char Second, int Amount)> Pairs(byte[] file, FontOrder order, char[] letters)
     {
         using var blob = Copy(file);

@@ -1,10 +1,8 @@
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// A typeface whose letters may be shipped with the game. The licences of other typefaces on a machine may not allow that.
-/// </summary>
-/// <param name="Family">how the names of its files' families begin</param>
-/// <param name="Terms">licence, holder, and where players find its words</param>
+/// <summary>A typeface whose letters may be shipped with the game. The licences of other installed typefaces may not allow that.</summary>
+/// <param name="Family">prefix of the family names in its files</param>
+/// <param name="Terms">licence, holder, and where players find the licence text</param>
 sealed record SharedTypeface(string Family, string Terms)
 {
     const string Apache = "licences/apache-2.0.txt", OpenFont = "content/fonts/LICENSE-OFL.txt";

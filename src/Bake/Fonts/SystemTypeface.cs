@@ -2,15 +2,17 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The letters of a typeface installed on this machine. It has one weight only, so letters are thickened for others.</summary>
+/// <summary>
+/// The letters of a typeface installed on this machine. It has only one weight, so letters are thickened for bolder fonts.
+/// </summary>
 sealed class SystemTypeface : ILetterSource
 {
     const float UsualWeight = 400;
 
-    /// <summary>How much thicker a stroke is for every 100 of weight, as a share of the letter's size.</summary>
+    /// <summary>Stroke thickness added per 100 of weight, as a fraction of the font size.</summary>
     const float ThicknessOfWeight = 0.012f;
 
-    /// <summary>How much of the distance between a letter's strokes may be filled, so that dense letters stay open.</summary>
+    /// <summary>The largest fraction of the gap between strokes that may be filled, so that dense letters stay legible.</summary>
     const float MostOfDistance = 0.16f;
 
     readonly SKTypeface typeface;
@@ -42,7 +44,7 @@ sealed class SystemTypeface : ILetterSource
 
     SKPath Thicken(SKPath outline)
     {
-        // about the distance between strokes, which have two edges each and share a square
+        // estimates the distance between strokes from their total length; each stroke has two edges
         float distance = 2 * font.Size * font.Size / LengthOf(outline);
         thickener.StrokeWidth = MathF.Min(thickness, distance * MostOfDistance);
         return thickener.GetFillPath(outline);

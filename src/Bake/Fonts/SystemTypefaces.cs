@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Looks on this machine for typefaces that may be shipped with the game.</summary>
+/// <summary>Finds typefaces on this machine that may be shipped with the game.</summary>
 static class SystemTypefaces
 {
-    /// <summary>The share of a script's letters that a typeface made for it has at least.</summary>
+    /// <summary>The share of a script's letters that its main typeface must have.</summary>
     const float LeastShare = 0.95f;
 
-    /// <param name="Index">one file may hold several</param>
+    /// <param name="Index">position in the file, which may contain several typefaces</param>
     public readonly record struct Place(string File, int Index, SharedTypeface Typeface);
 
     static IEnumerable<string> Folders
@@ -34,8 +34,8 @@ static class SystemTypefaces
     }
 
     /// <summary>
-    /// Returns the first typeface with all these letters. If there is none, returns the best one and others for what it lacks; nothing if
-    /// that is more than a few.
+    /// Returns the first typeface with all these letters. If there is none, returns the best one and others for the missing letters;
+    /// nothing if more than a few are missing.
     /// </summary>
     public static Place[] Find(string letters)
     {

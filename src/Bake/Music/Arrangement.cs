@@ -29,8 +29,8 @@ public sealed class Arrangement
         this.faults = faults;
     }
 
-    /// <summary>Returns the tunes that a band plays, each with a key that tells whether it changed.</summary>
-    /// <param name="originals">by their names, with their texts</param>
+    /// <summary>Returns the tunes that a band plays, each with a key that changes with the sound.</summary>
+    /// <param name="originals">by name, with their texts</param>
     public static IEnumerable<(Tune Tune, byte[] Key)> Read(
         string file, string text, IReadOnlyDictionary<string, (Tune Tune, string Text)> originals, Faults faults)
     {

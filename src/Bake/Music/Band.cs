@@ -1,16 +1,16 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A musician, or several who play the same.</summary>
-/// <param name="Home">the key of the piano that a plain c in the notes means</param>
+/// <summary>A musician, or several who play in unison.</summary>
+/// <param name="Home">the piano key of a plain c in the notes</param>
 /// <param name="Middle">the key around which chords lie</param>
 /// <param name="Side">where they sit: -1 is left, 1 is right</param>
 /// <param name="Distance">0 to 1: how much echo is heard</param>
-/// <param name="Level">decibels that make all equally loud at the same mark</param>
+/// <param name="Level">decibels that make all players equally loud at the same dynamic mark</param>
 sealed record Player(IInstrument Instrument, int Home, double Middle, double Side, double Distance, double Level)
 {
     public int Count { get; init; } = 1;
 
-    /// <summary>How far apart several of them sit.</summary>
+    /// <summary>How far apart several musicians sit.</summary>
     public double Width { get; init; } = 0.12;
 
     /// <summary>Seconds by which a note may come early or late.</summary>
@@ -20,7 +20,7 @@ sealed record Player(IInstrument Instrument, int Home, double Middle, double Sid
     public double Mistuning { get; init; } = 0.05;
 }
 
-/// <summary>The players in the band of Skelmoor, by the name that stands before the notes, and where each sits in the hall.</summary>
+/// <summary>The players of Skelmoor's band and where they sit, by the name that the notes use.</summary>
 static class Band
 {
     // keys of the piano
@@ -56,7 +56,7 @@ static class Band
         ["bass drum"] = new(new BassDrum(), C2, 40, Side: 0.02, Distance: 0.35, Level: 2) { Looseness = 0.009 },
         ["tambourine"] = new(new Tambourine(), C4, 60, Side: 0.35, Distance: 0.5, Level: 6) { Looseness = 0.016 },
 
-        // only other places' bands have these; each sits where the player does whose notes it takes
+        // only in other places' bands; each has the seat of the player that it replaces
         ["clarinet"] = new(clarinet, C4, 67, Side: -0.12, Distance: 0.3, Level: -3),
         ["whistle"] = new(whistle, C5, 79, Side: -0.25, Distance: 0.4, Level: -5),
         ["pipes"] = new(pipes, C4, 67, Side: -0.2, Distance: 0.35, Level: -7) { Mistuning = 0.08 },

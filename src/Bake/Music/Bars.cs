@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Bars under a mallet: a glockenspiel, the bell that stops a bus, slates, glasses.</summary>
+/// <summary>Bars struck with a mallet: a glockenspiel, the bell that stops a bus, slates, glasses.</summary>
 /// <param name="ring">seconds that a bar of 1000 Hz rings</param>
-/// <param name="hard">0 to 1: the mallet, from felt to brass</param>
+/// <param name="hard">hardness of the mallet, from 0 (felt) to 1 (brass)</param>
 /// <param name="material">one of <see cref="Resonator.Materials"/></param>
 sealed class Bars(double ring, double hard, string material = "bar") : IInstrument
 {

@@ -1,14 +1,14 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A horn of any size and its player. Force makes it brighter as well as louder. Notes begin a little too low, long ones get a vibrato, and
-/// slurred ones slide into each other.
+/// A horn of any size. Force makes it brighter as well as louder. Notes begin a little too low, long ones get a vibrato, and slurred ones
+/// slide into each other.
 /// </summary>
-/// <param name="speed">seconds until a note has its full loudness</param>
+/// <param name="speed">seconds until a note reaches its full loudness</param>
 /// <param name="breath">how much air is heard, 0 to 1</param>
 sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrument
 {
-    /// <summary>Samples for which pitch and force stay the same.</summary>
+    /// <summary>Samples between updates of pitch and force.</summary>
     const int Step = 16;
 
     const double Release = 0.09;
@@ -40,7 +40,7 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
             // only long notes get a vibrato
             double vibrato = Math.Clamp((since - 0.3) / 0.5, 0, 1) * Math.Sin(Math.Tau * vibratoHz * time);
 
-            // lips slide to the next key in some 15 ms
+            // lips slide to the next key in about 15 ms
             key += (note.Key - key) * 0.025;
             force += (note.Force * Shape(note, since) - force) * 0.012;
             double opening = Math.Min(time / speed, 1);
@@ -66,13 +66,13 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         return sound;
     }
 
-    /// <summary>Returns what share of its force a note has: it swells a little, then grows weaker.</summary>
+    /// <summary>Returns the fraction of its force that a note has at this time: it swells a little, then fades.</summary>
     static double Shape(PlayedNote note, double since)
     {
         double part = Math.Clamp(since / note.Length, 0, 1);
         return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(part * 1.4, 1)) - 0.1 * part;
     }
 
-    /// <summary>Returns the gain for a force, from 0 to 1. That is a range of 26 dB.</summary>
+    /// <summary>Returns the gain for a force from 0 to 1, which covers 26 dB.</summary>
     public static double Loudness(double force) => Math.Pow(10, (force - 1) * 26 / 20);
 }

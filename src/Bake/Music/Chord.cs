@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A chord by its name, such as Gm or D7. An accompaniment plays three of its keys: those nearest to the chord before, so that every voice
-/// moves as little as it can.
+/// A chord by its name, such as Gm or D7. An accompaniment plays three of its keys: those nearest to the previous chord, so that every
+/// voice moves as little as possible.
 /// </summary>
 /// <param name="Root">semitones above C</param>
 /// <param name="Steps">semitones above the root: its three most important tones</param>
@@ -37,8 +37,8 @@ public sealed partial record Chord(int Root, int[] Steps)
         return new Chord(NoteReader.Step(char.ToLowerInvariant(name[0]), match.Groups[2].Value), steps);
     }
 
-    /// <summary>Returns the three keys of this chord that lie nearest to those before.</summary>
-    /// <param name="before">the keys of the chord before; at first the middle of the instrument</param>
+    /// <summary>Returns the three keys of this chord that are nearest to the previous ones.</summary>
+    /// <param name="before">the keys of the previous chord; at first the middle of the instrument</param>
     /// <param name="middle">the key around which the chords should stay</param>
     public int[] Near(int[] before, double middle)
     {
@@ -62,7 +62,7 @@ public sealed partial record Chord(int Root, int[] Steps)
         return best;
     }
 
-    /// <summary>Returns the tones with another one at the bottom.</summary>
+    /// <summary>Returns the keys of the chord with this tone at the bottom.</summary>
     int[] Inversion(int lowest)
     {
         int[] keys = new int[Steps.Length];

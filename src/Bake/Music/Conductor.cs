@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Turns the notes of a tune into phrases for every player. These play as people do: a little early or late, sharp or flat. The same tune
+/// Turns the notes of a tune into phrases for every player, each slightly early or late, sharp or flat, as people play. The same tune
 /// always gives the same phrases, so that it bakes to the same file.
 /// </summary>
 static class Conductor
@@ -49,7 +49,7 @@ static class Conductor
                     phrases[^1] = phrase with { Notes = [.. Legato(phrase.Notes, at), Played(keys[0], at, length)] };
                     continue;
                 }
-                // strokes of a drum have no keys: other instruments play their middle one
+                // drum strokes have no keys: other instruments play their middle key
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
                     double late = random.Spread() * player.Looseness - player.Instrument.Slowness;
@@ -69,13 +69,13 @@ static class Conductor
         return phrases;
     }
 
-    /// <summary>Returns for how many seconds a note sounds. It leaves a gap before the next one.</summary>
+    /// <summary>Returns the seconds that a note sounds, which leave a gap before the next one.</summary>
     static double Sounding(double seconds, Touch touch) =>
         touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05);
 
     /// <summary>Holds the last note until the next one.</summary>
     static PlayedNote[] Legato(PlayedNote[] notes, double next) => [.. notes[..^1], notes[^1] with { Length = next - notes[^1].At }];
 
-    /// <summary>Returns a number that is mostly near 0, and never beyond -1 and 1.</summary>
+    /// <summary>Returns a random number from -1 to 1, usually close to 0.</summary>
     static double Spread(this Random random) => (random.NextDouble() + random.NextDouble() + random.NextDouble()) / 1.5 - 1;
 }

@@ -3,18 +3,18 @@ namespace Skelmoor.Bake;
 /// <summary>Halves the sample rate of a tune that loops. Little is lost: the band hardly plays above 10 kHz.</summary>
 static class HalfRate
 {
-    /// <summary>Samples on either side that the filter takes in.</summary>
+    /// <summary>Samples on either side that the filter uses.</summary>
     const int Reach = 24;
 
-    /// <summary>The highest pitch that is kept, as a share of the old rate's highest. Above 0.5 it would alias.</summary>
+    /// <summary>The cutoff frequency, as a fraction of the old Nyquist frequency. Above 0.5 it would alias.</summary>
     const double Edge = 0.47;
 
-    /// <summary>Treble that is added, because the game's mixer loses some: it draws straight lines between samples.</summary>
+    /// <summary>Treble boost, because the game's mixer loses some treble by interpolating linearly.</summary>
     const float Lift = 0.1f;
 
     static readonly float[] filter = MakeFilter();
 
-    // a sinc under a Hann window
+    // a sinc with a Hann window
     static float[] MakeFilter()
     {
         var weights = new double[2 * Reach + 1];

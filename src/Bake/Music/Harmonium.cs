@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// A reed organ. Each key sounds two reeds that aren't quite in tune, and a weak one an octave higher. The player treads the bellows, which
 /// is heard in all notes.
 /// </summary>
-/// <param name="attack">seconds until a reed has its full loudness</param>
+/// <param name="attack">seconds until a reed reaches its full loudness</param>
 sealed class Harmonium(Timbre timbre, double attack) : IInstrument
 {
     const double Release = 0.16;
@@ -22,7 +22,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
         double second = random.NextDouble();
         double third = random.NextDouble();
         double step = note.Hz / Units.Rate;
-        // it beats about as often at any pitch, as a real one does
+        // the reeds beat about as often at any pitch, as in a real harmonium
         double apart = (1.1 + random.NextDouble() * 0.5) / Units.Rate;
         for (int i = 0; i < sound.Length; i++)
         {

@@ -1,11 +1,9 @@
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// Mixes the band onto two channels, in a small hall. The tune loops, so what still rings at its end sounds on at its start.
-/// </summary>
+/// <summary>Mixes the band onto two channels, in a small hall. The tune loops, so the echo of its end continues at its start.</summary>
 public static class Mixdown
 {
-    /// <summary>Decibels of every tune on average.</summary>
+    /// <summary>The average loudness of every tune, in decibels.</summary>
     const double Loudness = -20.5;
 
     const double EchoSeconds = 1.6;
@@ -17,7 +15,7 @@ public static class Mixdown
         float[] left = new float[frames];
         float[] right = new float[frames];
         float[] hall = new float[frames];
-        // added in a fixed order, because sums of floats depend on it
+        // added in a fixed order, because floating-point sums depend on it
         var played = Conductor.Conduct(tune).AsParallel().AsOrdered()
             .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
         foreach (var (player, side, start, sound) in played)
@@ -47,7 +45,7 @@ public static class Mixdown
     static void AddEcho(float[] hall, float[] left, float[] right)
     {
         var room = new Room(EchoSeconds, dull: 0.35);
-        // the echo of the end still sounds when the tune begins again
+        // the echo of the end continues at the start
         for (int i = Math.Max(hall.Length - Units.Samples(EchoSeconds), 0); i < hall.Length; i++)
             room.Both(hall[i]);
         for (int i = 0; i < hall.Length; i++)

@@ -9,7 +9,7 @@ static class MusicFolder
 {
     public const string Name = "music";
 
-    /// <summary>Reads every tune, as written and as other places' bands play it, with a key that tells whether it changed.</summary>
+    /// <summary>Reads every tune, as written and as other places' bands play it, with a key that changes with the sound.</summary>
     public static (Tune Tune, byte[] Key)[] Read(Sources sources)
     {
         var tunes = new List<(Tune, byte[])>();

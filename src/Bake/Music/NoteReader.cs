@@ -5,9 +5,9 @@ namespace Skelmoor.Bake;
 
 /// <summary>
 /// Reads the notes of one instrument in one section, bar by bar. <c>content/music/README.md</c> explains how they are written. Length and
-/// loudness hold until others are given.
+/// loudness apply until they are changed.
 /// </summary>
-/// <param name="home">the key of the piano that a plain c means</param>
+/// <param name="home">the piano key of a plain c</param>
 /// <param name="bar">quarters in a bar</param>
 partial class NoteReader(int home, double bar)
 {
@@ -45,7 +45,7 @@ partial class NoteReader(int home, double bar)
     /// <summary>Returns how many semitones a note lies above the c below it.</summary>
     public static int Step(char letter, string sign)
     {
-        // letters stand at their semitones above c
+        // a letter's index is its distance from c
         int step = "c d ef g a b".IndexOf(letter);
         return sign switch
         {
@@ -55,7 +55,7 @@ partial class NoteReader(int home, double bar)
         };
     }
 
-    /// <summary>Takes a bar, or several with "-*4" and "%*4". Returns what is wrong with it, or null.</summary>
+    /// <summary>Reads a bar, or several written as "-*4" or "%*4". Returns what is wrong with them, or null.</summary>
     public string? Take(string text)
     {
         string[] shorthand = text.Split('*');
@@ -88,7 +88,7 @@ partial class NoteReader(int home, double bar)
                 return fault;
         }
         double counted = at - start;
-        // the next bar begins in time, whatever is wrong with this one
+        // the next bar begins on time, even if this one is faulty
         at = start + bar;
         if (Math.Abs(counted - bar) > 1e-6)
             return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters, not {bar:0.###}");
@@ -111,7 +111,7 @@ partial class NoteReader(int home, double bar)
         }
         if (!match.Groups["rest"].Success && Add(match) is { } fault)
             return fault;
-        // both are for the next note
+        // both apply to the next note
         isSlurred = word.StartsWith('(') || isSlurred && !word.EndsWith(')');
         isTied = match.Groups["tie"].Success;
         at += length;

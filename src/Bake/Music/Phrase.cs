@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
-/// <summary>What a player does in one breath: a single note, or several that are slurred.</summary>
+/// <summary>A single note, or several slurred ones.</summary>
 /// <param name="Start">seconds from the start of the tune</param>
-/// <param name="Seed">of the small differences from the same phrase played again</param>
+/// <param name="Seed">for the small differences between repetitions of a phrase</param>
 public sealed record Phrase(double Start, PlayedNote[] Notes, int Seed)
 {
     /// <summary>Seconds until the last note ends; it may ring on.</summary>
@@ -11,7 +11,7 @@ public sealed record Phrase(double Start, PlayedNote[] Notes, int Seed)
 
 /// <param name="At">seconds from the start of the phrase</param>
 /// <param name="Length">seconds</param>
-/// <param name="Key">a key of the piano, with a fraction for how far the player misses it</param>
+/// <param name="Key">a piano key, with a fraction if the player is out of tune</param>
 /// <param name="Force">0 to 1</param>
 /// <param name="Rolled">whether a drum is rolled for the whole length</param>
 public readonly record struct PlayedNote(double At, double Length, double Key, double Force, bool Rolled)
@@ -19,13 +19,13 @@ public readonly record struct PlayedNote(double At, double Length, double Key, d
     public double Hz => Units.Note(Key);
 }
 
-/// <summary>Turns phrases into sound. Several threads use it at once, so it keeps nothing between phrases.</summary>
+/// <summary>Turns phrases into sound. Several threads use it at once, so it must not keep any state.</summary>
 public interface IInstrument
 {
-    /// <summary>Seconds until a note is heard. Players begin earlier by so much.</summary>
+    /// <summary>Seconds until a note is heard. Players begin that much earlier.</summary>
     double Slowness => 0;
 
-    /// <summary>Whether slurred notes are one phrase. Otherwise each begins anew.</summary>
+    /// <summary>Whether slurred notes are one phrase. Otherwise each is played separately.</summary>
     bool Slurs => false;
 
     /// <summary>Returns samples about as loud as any other instrument's at the same force.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Something with strings that are plucked: a double bass, a banjo.</summary>
+/// <summary>A plucked string instrument, such as a double bass or a banjo.</summary>
 /// <param name="ring">seconds that a string rings</param>
 /// <param name="bright">0 to 1, from thumb to nail; force adds to it</param>
 /// <param name="body">Hz that the body makes louder</param>
@@ -16,7 +16,7 @@ sealed class Plucked(double ring, double bright, double body, double top) : IIns
         var wire = new PluckedString(note.Hz, ring, bright + 0.2 * note.Force, phrase.Seed);
         var wood = new StateVariableFilter(Pass.Band, body, 1.1);
         var belly = new StateVariableFilter(Pass.Low, top);
-        // a plucked string is off its middle, which can't be heard but moves every loudspeaker
+        // removes the string's DC offset, which is inaudible but displaces loudspeakers
         var middle = new StateVariableFilter(Pass.High, 34);
         float gain = (float)(12 * Brass.Loudness(note.Force));
         int held = Units.Samples(phrase.Length);

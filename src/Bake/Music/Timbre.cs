@@ -6,8 +6,8 @@ namespace Skelmoor.Bake;
 /// The wave of a steady tone: the harder a player blows, the more overtones it has. Holds a cycle for every key and a few forces, between
 /// which <see cref="Read"/> blends.
 /// </summary>
-/// <param name="soft">Hz from which on the overtones fall away when played softly</param>
-/// <param name="loud">the same when played with all force</param>
+/// <param name="soft">Hz above which the overtones fade when played softly</param>
+/// <param name="loud">Hz above which the overtones fade when played with full force</param>
 /// <param name="steep">how quickly they fall; 2 is 12 dB an octave</param>
 /// <param name="bell">Hz below which the instrument is too small to sound well</param>
 /// <param name="hollow">0 to 1: how much of every second overtone is missing, as in a pipe that is closed at one end</param>

@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Rain on the tin roof of a bus shelter: soft noise, and single drops. Force is how hard it rains. Notes fade into each other, so that it
-/// may rain on and on.
+/// Rain on the tin roof of a bus shelter: soft noise, and single drops. Force is how hard it rains. Notes fade into each other, so that
+/// the rain can continue without a gap.
 /// </summary>
 sealed class TinRoof : IInstrument
 {

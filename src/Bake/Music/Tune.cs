@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>A piece for the band.</summary>
-/// <param name="Sections">as they are played; one may come again</param>
+/// <param name="Sections">in playing order; a section may be repeated</param>
 /// <param name="Begins">the sections at which the game may start it</param>
 public sealed record Tune(string Name, Section[] Sections, string[] Begins)
 {

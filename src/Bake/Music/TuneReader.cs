@@ -3,19 +3,19 @@ namespace Skelmoor.Bake;
 /// <summary>Reads a tune from its file in <c>content/music</c>; <c>content/music/README.md</c> explains how one is written.</summary>
 public sealed class TuneReader
 {
-    /// <summary>A section while it is being read. A part may go on in later lines.</summary>
+    /// <summary>A section while it is being read. A part may continue on later lines.</summary>
     sealed class Draft(string name, int line)
     {
         public readonly string Name = name;
         public readonly int Line = line;
         public readonly Dictionary<string, NoteReader> Parts = [];
 
-        /// <summary>The section whose parts hold where this one writes none.</summary>
+        /// <summary>The section that supplies the parts that this one lacks.</summary>
         public Section? Base;
         public double Tempo, LastTempo;
     }
 
-    /// <summary>Quarters a minute.</summary>
+    /// <summary>Quarters per minute.</summary>
     const int Slowest = 60, Fastest = 240;
 
     readonly string file;

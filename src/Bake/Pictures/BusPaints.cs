@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Draws the bus in other paints, one for each row of a table. Each is a texture of its own, such as "bus-blue", so that the game reads
-/// only those that it shows.
+/// Draws the bus in other paints, one for each row of a table. Each is a separate texture, such as "bus-blue", so that the game loads only
+/// those that it shows.
 /// </summary>
 public static partial class BusPaints
 {
@@ -21,7 +21,7 @@ public static partial class BusPaints
     /// <summary>The paint in which the bus is drawn.</summary>
     const string DepotPaint = "yellow";
 
-    /// <summary>The tones that each column stands for in the drawings; the first is the one that the column names.</summary>
+    /// <summary>The tones in the drawings that each column replaces. The first is the one that the column names.</summary>
     static readonly Dictionary<string, string[]> tones = new()
     {
         ["livery"] = ["#2f7f78", "#3d9a90", "#7fc0b4", "#24686a", "#1f565a", "#1c4c50", "#1b3b42"],

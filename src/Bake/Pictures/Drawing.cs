@@ -8,15 +8,15 @@ using Svg.Skia;
 
 namespace Skelmoor.Bake;
 
-/// <summary>One piece of a drawing that becomes a picture.</summary>
+/// <summary>A piece of a drawing, which becomes one picture.</summary>
 /// <param name="Svg">a whole document that shows this piece alone</param>
 /// <param name="Box">left, top, width and height of what the document shows</param>
 /// <param name="PivotX">in the drawing</param>
-/// <param name="IsTrimmed">cut to what is drawn, with one clear texel all round; else exactly the box</param>
+/// <param name="IsTrimmed">whether it is cropped to what is drawn, plus one transparent texel on each side</param>
 public sealed record Piece(
     string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Notes)
 {
-    /// <summary>Returns a document with this content alone. It has the root's attributes, but neither its size nor its notes.</summary>
+    /// <summary>Returns a document with only this content. It has the root's attributes, except for size and "data-" attributes.</summary>
     public static string Document(XElement root, float[] box, IEnumerable<XElement> content)
     {
         var document = new XElement(root.Name, root.Attributes().Where(IsInherited),
@@ -42,7 +42,7 @@ public sealed record Piece(
 public sealed record Picture(string Name, int Width, int Height, float PivotX, float PivotY, byte[] Texels);
 
 /// <summary>All pieces of one source file, which are drawn together.</summary>
-/// <param name="prefix">stands before the names of the pieces in the game</param>
+/// <param name="prefix">precedes the names of the pieces in the game</param>
 public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pieces)
 {
     public const int TexelsPerUnit = 4;
@@ -51,7 +51,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
     public string Prefix { get; } = prefix;
     public IReadOnlyList<Piece> Pieces { get; } = pieces;
 
-    /// <summary>Changes with the pictures, but not with anything else in the file.</summary>
+    /// <summary>A hash of the pictures, not of the rest of the file.</summary>
     public string Key { get; } = Hash(pieces);
 
     static string Hash(IReadOnlyList<Piece> pieces)
@@ -65,7 +65,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         return Convert.ToHexString(hash.GetHashAndReset())[..32];
     }
 
-    /// <summary>Draws the pieces. Those that can't be drawn, or show nothing, are noted and left out.</summary>
+    /// <summary>Draws the pieces. Reports and omits those that can't be drawn or show nothing.</summary>
     public Picture[] Draw(Faults faults)
     {
         return [.. Pieces.Select(piece => Draw(piece, reason => faults.Add(File, $"{piece.Name} {reason}"))).OfType<Picture>()];
@@ -104,7 +104,9 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             Cut(canvas, part));
     }
 
-    /// <summary>Returns the part of the canvas that is drawn, with one clear texel all round: it keeps turned edges smooth.</summary>
+    /// <summary>
+    /// Returns the part of the canvas that is drawn, plus one transparent texel on each side, which keeps rotated edges smooth.
+    /// </summary>
     static SKRectI Trim(SKBitmap canvas)
     {
         var texels = MemoryMarshal.Cast<byte, uint>(canvas.GetPixelSpan());
@@ -125,7 +127,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
     {
         var cut = new byte[part.Width * part.Height * 4];
         var texels = canvas.GetPixelSpan();
-        // the clear texel all round may lie outside the canvas
+        // the transparent texels may be outside the canvas
         var inside = SKRectI.Intersect(part, new SKRectI(0, 0, canvas.Width, canvas.Height));
         for (int y = inside.Top; y < inside.Bottom; y++)
         {

@@ -8,13 +8,13 @@ public static partial class KitFolder
 {
     public const string Folder = "art/kit";
 
-    /// <summary>Pieces of the bus count their places from the pivot of this picture.</summary>
+    /// <summary>The places of the other bus pieces are relative to this picture's pivot.</summary>
     const string BusBody = "bus-body";
 
     /// <summary>Texels; a wider picture is a backdrop.</summary>
     const int BackdropWidth = 2048;
 
-    // names of "data-" attributes; the game doesn't get the last kind
+    // names of "data-" attributes; the game doesn't get those in noNotes
     static readonly string[] notesInTexels = ["slice", "pad"];
     static readonly string[] notesInUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
     static readonly string[] noNotes = ["pivot", "layer", "part", "shows"];
@@ -30,7 +30,7 @@ public static partial class KitFolder
     }
 
     /// <summary>
-    /// Reads a folder's pictures, sorted by texture. They share one, but a backdrop has its own: a scene shows only one of many.
+    /// Reads a folder's pictures, grouped by texture. They share one, except for backdrops, because a scene shows only one of many.
     /// </summary>
     public static IEnumerable<(string Name, Drawing[] Drawings)> ReadByTexture(Sources sources, string folder)
     {
@@ -60,7 +60,7 @@ public static partial class KitFolder
         return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes), .. moving]);
     }
 
-    /// <summary>Notes colours that can't be read: they would be drawn black.</summary>
+    /// <summary>Reports colours that can't be read, because they would be drawn black.</summary>
     static void CheckColours(XElement root, Action<string> fault)
     {
         foreach (var attribute in root.DescendantsAndSelf().Attributes())
@@ -79,7 +79,7 @@ public static partial class KitFolder
     static float[] Pivot(XElement root, float[] box) =>
         Sources.Numbers((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
 
-    /// <summary>Reads the numbers that the game needs beside the picture, in its units.</summary>
+    /// <summary>Reads the numbers that the game needs besides the picture, and converts them to its units.</summary>
     static Dictionary<string, float[]>? ReadNotes(XElement root, float[] origin, Action<string> fault)
     {
         var notes = new Dictionary<string, float[]>();

@@ -2,12 +2,10 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
-/// <summary>
-/// Takes the groups that move out of a backdrop, and those that stand in front of them. Each becomes a picture of its own.
-/// </summary>
+/// <summary>Removes moving groups, and groups in front of them, from a backdrop. Each becomes a separate picture.</summary>
 static class MovingPieces
 {
-    /// <summary>Motions, with a letter for each of their numbers: a length x or y, an angle a, or n for one that isn't converted.</summary>
+    /// <summary>Motions, with a letter for each of their numbers: x and y are lengths, a is an angle, n isn't converted.</summary>
     static readonly Dictionary<string, string> motions = new()
     {
         ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["leap"] = "y", ["round"] = "xynn", ["copies"] = "n", ["grow"] = "nn",
@@ -17,8 +15,8 @@ static class MovingPieces
     /// <summary>How many texels a moving piece may stick out of the backdrop.</summary>
     const int Margin = 512;
 
-    /// <summary>Takes the groups that move out of the drawing, and returns them as pieces.</summary>
-    /// <param name="pivot">of the backdrop, from which their places count</param>
+    /// <summary>Removes these groups from the drawing, and returns them as pieces.</summary>
+    /// <param name="pivot">pivot of the backdrop, to which the pieces' places are relative</param>
     public static Piece[] TakeOut(XElement root, string name, float[] box, float[] pivot, Action<string> fault)
     {
         XElement[] groups = [.. root.Descendants().Where(static it => Notes(it).Any())];
@@ -31,7 +29,7 @@ static class MovingPieces
             float[] own = Sources.Numbers((string?)group.Attribute("data-pivot"), 2) ?? pivot;
             var notes = Read(group, fault);
             notes["at"] = [(own[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - own[1]) / Drawing.TexelsPerUnit];
-            // without its notes: another tempo needs no new picture
+            // without its motion: a new tempo needs no new picture
             var shown = new XElement(group.Name, group.Attributes().Except(Notes(group)), group.Nodes());
             string svg = Piece.Document(root, wide, root.Elements(root.Name.Namespace + "defs").Append(shown));
             pieces[i] = new Piece($"{name}.{i + 1}", svg, wide, own[0], own[1], IsTrimmed: true, notes);
@@ -66,7 +64,7 @@ static class MovingPieces
     }
 
     /// <summary>
-    /// Returns a number as the game counts it. In a drawing y grows downwards and turns go clockwise, in the game it is the other way.
+    /// Converts a number to the game's units. There y points up and angles are counterclockwise; in drawings it is the opposite.
     /// </summary>
     static float InUnits(float number, char kind) => kind switch
     {

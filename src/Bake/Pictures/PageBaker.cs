@@ -3,15 +3,14 @@ using System.Text;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Joins the pictures of many drawings into one texture, or into as few as they need.</summary>
+/// <summary>Packs the pictures of many drawings into as few pages as possible.</summary>
 sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
 {
     sealed record Named(string Name, Dictionary<string, float[]>? Notes, Picture Picture);
 
     /// <summary>Returns a texture's pages. They are drawn only if something has changed.</summary>
     /// <param name="gap">
-    /// texels between two pictures. Half of them repeat each picture's own edge, so that pictures that are laid side by side
-    /// don't show a seam.
+    /// texels between two pictures. Half of them repeat the picture's edge, so that no seam shows between pictures placed side by side.
     /// </param>
     public BakedPictures Bake(string group, IReadOnlyList<Drawing> drawings, int gap)
     {
@@ -27,7 +26,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
             }
         }
         var named = Draw(drawings);
-        // what couldn't be drawn is noted as a fault; the next bake has to find it again
+        // not cached, so that the next bake reports the same faults
         if (named.Length == 0 || named.Length < drawings.Sum(drawing => drawing.Pieces.Count))
             return new BakedPictures([], []);
         var baked = Join(group, named, gap);
@@ -35,7 +34,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return baked;
     }
 
-    /// <summary>Draws all pieces. Drawings that are alike are drawn once.</summary>
+    /// <summary>Draws all pieces. Identical drawings are drawn once.</summary>
     Named[] Draw(IReadOnlyList<Drawing> drawings)
     {
         var drawn = drawings.DistinctBy(drawing => drawing.Key).AsParallel()
@@ -69,7 +68,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
 
     BakedPictures Join(string group, Named[] pictures, int gap)
     {
-        // equal pictures lie on the page once: many figures share parts
+        // identical pictures are stored once, because many figures share parts
         var groupsOfEqual = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).ToArray();
         Picture[] different = [.. groupsOfEqual.Select(equal => equal.First().Picture)];
         var (places, sizes) = Shelves.Fill([.. different.Select(picture => (picture.Width, picture.Height))], gap);
@@ -93,7 +92,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 
-    /// <param name="edge">how many texels round each picture repeat its edge</param>
+    /// <param name="edge">width of the repeated edge around each picture, in texels</param>
     static byte[] Paint(BakedPage page, IEnumerable<(Picture Picture, Shelves.Place Place)> pictures, int edge)
     {
         var texels = new byte[page.Width * page.Height * 4];

@@ -3,20 +3,20 @@ using System.IO.Compression;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Draws pictures, or returns them as an earlier bake drew them.</summary>
+/// <summary>Draws pictures, or returns them from the cache.</summary>
 sealed class PictureStore(BakeCache cache, Faults faults)
 {
     readonly ConcurrentDictionary<string, Lazy<Picture[]>> asked = [];
     int drawn;
 
-    /// <summary>How many drawings no earlier bake had drawn.</summary>
+    /// <summary>How many drawings weren't cached.</summary>
     public int Drawn => drawn;
 
-    /// <summary>Returns the pictures of a drawing. Equal drawings of different textures are drawn once, for the first that asks.</summary>
+    /// <summary>Returns the pictures of a drawing. Identical drawings in different textures are drawn only once.</summary>
     public Picture[] Get(Drawing drawing)
     {
         var pictures = asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
-        // faulty ones are drawn again, so that the faults name every file with them
+        // faulty ones are drawn again, so that the faults are reported for every file
         return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);
     }
 

@@ -1,18 +1,18 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Packs rectangles in rows, the tallest first. Better algorithms would save only a few per cent if the sizes are alike.</summary>
+/// <summary>Packs rectangles in rows, the tallest first. Better algorithms would save only a few per cent for similar sizes.</summary>
 static class Shelves
 {
-    /// <summary>The largest side of a texture that every graphics card takes.</summary>
+    /// <summary>The largest texture side that every graphics card supports.</summary>
     public const int Largest = 4096;
 
     public readonly record struct Place(int Page, int X, int Y);
 
-    /// <summary>Returns a place for each rectangle, and the sizes of the pages that this takes.</summary>
-    /// <param name="gap">clear room round every rectangle</param>
+    /// <summary>Returns a place for each rectangle, and the sizes of the pages.</summary>
+    /// <param name="gap">free space around every rectangle</param>
     public static (Place[] Places, (int Width, int Height)[] Pages) Fill(IReadOnlyList<(int Width, int Height)> sizes, int gap)
     {
-        // With a few large pictures much depends on the width, so some wider pages are tried too.
+        // with a few large pictures the width matters a lot, so some wider pages are tried too
         const int tries = 16, step = 64;
         int least = PageWidth(sizes, gap);
         var widths = Enumerable.Range(0, tries).Select(i => Math.Min(Largest, least + i * step));
@@ -51,7 +51,7 @@ static class Shelves
         return (places, [.. pages]);
     }
 
-    /// <summary>Returns the width of a page that is about square when all of it is full.</summary>
+    /// <summary>Returns the width of an approximately square page for these sizes.</summary>
     static int PageWidth(IReadOnlyList<(int Width, int Height)> sizes, int gap)
     {
         double area = sizes.Sum(size => (double)(size.Width + gap) * (size.Height + gap));

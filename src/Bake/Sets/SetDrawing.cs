@@ -4,15 +4,15 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The map of a set as people draw it, seen from above: x goes to the right, y up. On the screen it is turned: there x goes up and to the
-/// right, y up and to the left.
+/// The text file with the map of a set, seen from above: x points right, y up. On the screen x points up and to the right, y up and to the
+/// left.
 /// <code>
-/// y/x  0    1    2       numbers of the columns; each line begins with that of its row
-/// 1    a    b1   .       a letter is a tile with that picture, a digit behind it a prize, "." is nothing
-/// 0    101  c    102h    a number is a mission, a letter behind it its picture; the bus arrives at the lowest
+/// y/x  0    1    2       column numbers; each line below begins with its row number
+/// 1    a    b1   .       a letter is a tile's picture, a digit after it a prize, "." an empty place
+/// 0    101  c    102h    a number is a mission, a letter after it its picture; the bus arrives at the lowest number
 ///
-/// prize 1 Coins 50       what lies there
-/// closed 0 1 1 1         these tiles open all at once, when everything beside them is open
+/// prize 1 Coins 50       the content of prize 1
+/// closed 0 1 1 1         tiles that open together, when all tiles beside them are open
 /// </code>
 /// </summary>
 public sealed class SetDrawing
@@ -80,7 +80,7 @@ public sealed class SetDrawing
     public static SetDrawing[] ReadAll(Sources sources) =>
         [.. sources.Files(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
 
-    /// <summary>Returns false for a line that can't be understood.</summary>
+    /// <summary>Returns false if the line is invalid.</summary>
     bool Read(string[] words, int line)
     {
         if (words[0] == "prize" && words.Length > 2)
@@ -128,7 +128,7 @@ public sealed class SetDrawing
         return true;
     }
 
-    /// <summary>Returns null if one of the words is no number.</summary>
+    /// <summary>Returns null if one of the words isn't a number.</summary>
     static int[]? Numbers(string[] words)
     {
         int[] numbers = new int[words.Length];
@@ -142,7 +142,7 @@ public sealed class SetDrawing
 
     // the three texts that the game reads
 
-    /// <summary>Where the bus arrives, then place and picture of every tile.</summary>
+    /// <summary>The place where the bus arrives, then the place and picture of every tile.</summary>
     public string Map
     {
         get
@@ -155,7 +155,7 @@ public sealed class SetDrawing
 
     public string Missions => string.Join(' ', missions.Select(static it => $"{it.Key} {it.Value.X} {it.Value.Y}"));
 
-    /// <summary>For each group a line with its places, and one with the places beside it.</summary>
+    /// <summary>Two lines for each group: its places, and the places beside it.</summary>
     public string BlockedGroups
     {
         get
@@ -178,7 +178,7 @@ public sealed class SetDrawing
         return all.Where(tiles.ContainsKey);
     }
 
-    /// <summary>What can be found on this map, and where. Notes prizes that the file doesn't explain.</summary>
+    /// <summary>The prizes on this map and their places. Reports prizes that the file doesn't explain.</summary>
     internal IEnumerable<(string Position, string Reward, ConfigPlace Place)> Prizes
     {
         get

@@ -1,19 +1,19 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Gives every sound its loudness, and ends that don't click.</summary>
+/// <summary>Sets the loudness of every sound, and fades its ends so that they don't click.</summary>
 static class Mastering
 {
     /// <summary>Decibels of the loudest sample. Several sounds play at once, and their sum must not crackle.</summary>
     const double Ceiling = -3.5;
 
-    /// <summary>Seconds over which the ear judges how loud something is.</summary>
+    /// <summary>Seconds over which the ear judges loudness.</summary>
     const double MomentSeconds = 0.2;
 
     const double Silence = -66;
 
     const double FadeInSeconds = 0.0005, FadeOutSeconds = 0.012;
 
-    /// <summary>Sets the loudness, cuts off silence and rounds the ends. A loop keeps its ends.</summary>
+    /// <summary>Sets the loudness, trims silence and fades the ends. The ends of a loop stay unchanged.</summary>
     public static float[] Finish(float[] samples, double loudness, bool loops)
     {
         if (!loops)
@@ -43,7 +43,7 @@ static class Mastering
             float heard = bass.Next(samples[i]);
             heard += 0.58f * treble.Next(heard);
             squares[i] = heard * heard;
-            // the squares of the last moment
+            // the sum of the squares in the window
             sum += squares[i] - (i >= window ? squares[i - window] : 0);
             most = Math.Max(most, sum);
         }
@@ -65,7 +65,7 @@ static class Mastering
         return start < 0 ? samples : samples[start..(end + 1)];
     }
 
-    /// <summary>Leaves a sample below half the ceiling as it is, and bends a louder one under the ceiling.</summary>
+    /// <summary>Leaves samples below half the ceiling unchanged, and compresses louder ones to stay under the ceiling.</summary>
     public static float Limited(float sample)
     {
         float ceiling = Units.Gain(Ceiling);

@@ -1,12 +1,12 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Reads a recipe and notes everything in it that can't be understood, with its line.</summary>
+/// <summary>Reads a recipe and reports all errors in it with their lines.</summary>
 sealed class RecipeReader(string file, Faults faults)
 {
     /// <summary>The layer with the steps for the sum of all others.</summary>
     const string Together = "all";
 
-    /// <summary>What stands before the first layer, and its limits.</summary>
+    /// <summary>The settings before the first layer, with their limits.</summary>
     static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headings = new()
     {
         ["loudness"] = (Measure.Decibels, -60, -10),

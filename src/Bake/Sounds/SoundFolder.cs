@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Makes a sound of every recipe in content/sounds. One with several takes becomes NAME#1, NAME#2 and so on.</summary>
+/// <summary>Makes a sound from every recipe in content/sounds. One with several takes becomes NAME#1, NAME#2 and so on.</summary>
 public sealed class SoundFolder
 {
     const string Name = "sounds";
@@ -11,7 +11,7 @@ public sealed class SoundFolder
     readonly Faults faults;
     readonly List<(string File, byte[] Key, SoundRecipe Recipe)> sounds = [];
 
-    /// <summary>Reads the recipes and notes what is wrong in them.</summary>
+    /// <summary>Reads the recipes and reports errors in them.</summary>
     public SoundFolder(Sources sources)
     {
         faults = sources.Faults;
@@ -47,7 +47,7 @@ public sealed class SoundFolder
         target.WhenWritten(() => cache.Store(note, key, []));
     });
 
-    /// <summary>Returns the file of one take; it is empty if nothing can be heard.</summary>
+    /// <summary>Returns the file of one take; empty if the sound is silent.</summary>
     static byte[] Make(SoundRecipe recipe, int take)
     {
         float[] samples = SoundMaker.Make(recipe, take);

@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Turns a recipe into sound. The same recipe always gives the same sound.</summary>
 static class SoundMaker
 {
-    /// <summary>Rounds of a loop that are cut off. In them filters and rooms begin to ring.</summary>
+    /// <summary>Rounds of a loop that are made first and discarded, so that filters and rooms are already ringing.</summary>
     const int RoundsBefore = 2;
 
     public static float[] Make(SoundRecipe recipe, int take)
@@ -15,7 +15,7 @@ static class SoundMaker
         {
             for (int turn = 0; turn < Math.Max(layer.Starts.Count, 1); turn++)
             {
-                // each layer has dice of its own, so that a change in one leaves the others as they were
+                // each layer has its own seed, so that a change to one doesn't affect the others
                 var dice = new Random(Seed($"{recipe.Name} {layer.Name} {take} {turn}"));
                 int start = layer.Starts.Count == 0 ? 0 : Units.Samples(Math.Max(layer.Starts[turn].Draw(dice, 0)(0), 0));
                 int partLength = recipe.Loops ? length : Math.Max(length - start, 0);
@@ -39,7 +39,7 @@ static class SoundMaker
         return signal.Samples[before..];
     }
 
-    /// <summary>The same on every machine (FNV-1a).</summary>
+    /// <summary>Returns the same seed on every machine (FNV-1a).</summary>
     static int Seed(string text)
     {
         uint seed = 2166136261;

@@ -1,18 +1,18 @@
 namespace Skelmoor.Bake;
 
 /// <summary>The samples of a layer while it is made.</summary>
-/// <param name="period">samples of one round of a loop; 0 if it is none</param>
+/// <param name="period">samples in one round of a loop; 0 if the sound doesn't loop</param>
 sealed class SoundSignal(int length, int period, Random dice)
 {
     public float[] Samples { get; } = new float[length];
 
-    /// <summary>Samples after which the noise of a loop starts again; 0 if it is none.</summary>
+    /// <summary>Samples after which noise must repeat; 0 if the sound doesn't loop.</summary>
     public int Period { get; } = period;
 
-    /// <summary>Returns another seed each time.</summary>
+    /// <summary>Returns a new seed on each call.</summary>
     public int Seed() => dice.Next();
 
-    /// <summary>Returns the seconds since the layer began, or since the loop came round.</summary>
+    /// <summary>Returns the seconds since the layer began, or since the loop last restarted.</summary>
     public double Time(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.Rate;
 
     public void Fill(Func<int, float> next)
@@ -27,9 +27,7 @@ sealed class SoundSignal(int length, int period, Random dice)
             Samples[i] = filter.Next(Samples[i]);
     }
 
-    /// <summary>
-    /// Returns the pitch at each sample. In a loop it is bent a little, so that the last cycle ends where the first one begins.
-    /// </summary>
+    /// <summary>Returns the pitch at each sample. In a loop the pitch is adjusted slightly, so that it contains whole cycles.</summary>
     public double[] Pitches(Func<double, double> hz)
     {
         var pitches = new double[Samples.Length];

@@ -27,7 +27,7 @@ static class SoundSources
         [pitch, new("players", Measure.Number, "1"), new("apart", Measure.Number, "0.4%"), new("vibrato", Measure.Number, "0")],
         (signal, values) => MakeTone(signal, values, wave));
 
-    /// <summary>Lets several players sound a wave, each a little out of tune.</summary>
+    /// <summary>Mixes several copies of a wave, each slightly out of tune.</summary>
     static void MakeTone(SoundSignal signal, StepValues values, Wave wave)
     {
         int players = (int)values.Of("players");
@@ -74,7 +74,7 @@ static class SoundSources
         signal.Fill(_ => grains.Next());
     }
 
-    /// <summary>Makes the hit of a hammer: the softer it is, the longer it stays, and the duller is what it hits.</summary>
+    /// <summary>Makes a hammer blow. A softer hammer stays in contact longer, which sounds duller.</summary>
     static void MakeHit(SoundSignal signal, StepValues values)
     {
         int contact = Math.Max(Units.Samples(values.Of("softness")), 1);
@@ -86,7 +86,7 @@ static class SoundSources
         });
     }
 
-    /// <summary>Makes the bursts of four cylinders, each of its own strength. The pitch counts them all.</summary>
+    /// <summary>Makes the bursts of four cylinders, each with its own strength. The pitch counts the bursts of all four.</summary>
     static void MakeEngine(SoundSignal signal, StepValues values)
     {
         double uneven = values.Of("uneven");

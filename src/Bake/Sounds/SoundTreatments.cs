@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>The steps that change a sound.</summary>
 static class SoundTreatments
 {
-    /// <summary>Samples between two changes of a gliding filter; too few to be heard.</summary>
+    /// <summary>Samples between updates of a gliding filter; few enough to be inaudible.</summary>
     const int Stride = 16;
 
     public static readonly StepKind[] All =
@@ -48,7 +48,7 @@ static class SoundTreatments
         [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s")],
         (signal, values) => signal.Filter(new Resonator(name, values.Of("pitch"), values.Of("ring"))));
 
-    /// <summary>Lets the layer rise, stay and die away, quickly at first and then slowly.</summary>
+    /// <summary>Lets the layer rise, hold and fade, quickly at first and then slowly.</summary>
     static void Fall(SoundSignal signal, StepValues values)
     {
         double rise = values.Of("rise");
@@ -103,7 +103,7 @@ static class SoundTreatments
     {
         var room = new Room(values.Of("ring"), values.Of("dull"));
         float level = Units.Gain(values.Of("level"));
-        // as loud as the sound itself at 0 dB
+        // at 0 dB, the echo is as loud as the sound itself
         signal.Fill(i => signal.Samples[i] + room.Next(signal.Samples[i]) * level * 2);
     }
 }

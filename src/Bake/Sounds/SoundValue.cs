@@ -18,7 +18,7 @@ enum Measure
 /// </summary>
 sealed partial class SoundValue
 {
-    /// <summary>Above this many Hz nothing is heard.</summary>
+    /// <summary>The highest audible pitch in Hz.</summary>
     const double Highest = 20000;
 
     const double MostDecibels = 60;
@@ -49,7 +49,7 @@ sealed partial class SoundValue
         this.turns = turns;
     }
 
-    /// <summary>Reads a value; null if the text isn't written as one of this measure.</summary>
+    /// <summary>Reads a value; null if the text isn't valid for this measure.</summary>
     public static SoundValue? Parse(string text, Measure measure)
     {
         var turns = new List<Point[]>();
@@ -116,17 +116,17 @@ sealed partial class SoundValue
         return null;
     }
 
-    /// <summary>Returns the key on the piano of "a4" or "c#5".</summary>
+    /// <summary>Returns the piano key of "a4" or "c#5".</summary>
     static int Key(string note)
     {
         int octave = note[^1] - '0' + 1;
-        // letters stand at their semitones above c
+        // a letter's index is its distance from c
         int step = "c d ef g a b".IndexOf(note[0]);
         int sharp = note.Length == 3 ? 1 : 0;
         return octave * 12 + step + sharp;
     }
 
-    /// <summary>Returns the value over time as one take has it.</summary>
+    /// <summary>Returns the value over time for one take.</summary>
     /// <param name="turn">how often the layer has sounded before in this take</param>
     public Func<double, double> Draw(Random dice, int turn)
     {
@@ -137,7 +137,7 @@ sealed partial class SoundValue
             return _ => points[0].Value;
         if (measure != Measure.Hz)
             return new Curve(points).At;
-        // the ear hears equal steps where the pitch is multiplied
+        // glides are even on a logarithmic scale, as the ear hears pitch
         var steps = new Curve([.. points.Select(point => (point.Time, Math.Log(point.Value)))]);
         return time => Math.Exp(steps.At(time));
     }

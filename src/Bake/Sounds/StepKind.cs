@@ -1,10 +1,10 @@
 namespace Skelmoor.Bake;
 
-/// <param name="Usual">for recipes that don't give the value; empty if they must</param>
+/// <param name="Usual">the default; empty if a recipe must give the value</param>
 /// <param name="Choice">the allowed words</param>
 sealed record StepParameter(string Name, Measure Measure, string Usual = "", string[]? Choice = null);
 
-/// <summary>Something that a line of a recipe can do.</summary>
+/// <summary>An operation that recipes can use.</summary>
 /// <param name="IsSource">whether it makes a sound, or changes one</param>
 sealed record StepKind(string Name, bool IsSource, StepParameter[] Parameters, Action<SoundSignal, StepValues> Do)
 {

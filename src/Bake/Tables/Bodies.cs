@@ -1,13 +1,13 @@
 namespace Skelmoor.Bake;
 
-/// <summary>How many seconds a type takes for a blow, a shot and a reload, and how much room it takes on the road.</summary>
-/// <param name="Melee">null leaves the clip its own time</param>
+/// <summary>The seconds that a type takes for a blow, a shot and a reload, and the space it takes on the road.</summary>
+/// <param name="Melee">null keeps the clip's own time</param>
 public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius)
 {
     public static readonly Body Plain = new(null, null, null, 9);
 
     /// <summary>
-    /// Returns the seconds that a state's clip takes here; null if it keeps its own. Its keys and events are stretched with it.
+    /// Returns the length of a state's clip for this type; null to keep the clip's own. Keys and events are scaled to match.
     /// </summary>
     public float? Seconds(string state) => state switch
     {
@@ -38,7 +38,7 @@ public sealed class Bodies
         }
     }
 
-    /// <summary>Reads seconds; null for an empty cell. Notes unlikely ones: with 0 a unit would strike without end.</summary>
+    /// <summary>Reads seconds; null for an empty cell. Reports implausible ones: with 0 a unit would strike without a pause.</summary>
     static float? Seconds(Table.Row row, string column)
     {
         const float least = 0.1f, most = 8;
@@ -61,6 +61,5 @@ public sealed class Bodies
     public Body? Find(string figure) => bodies.GetValueOrDefault(TypeOf(figure));
 
     /// <summary>Returns "z_dog" for its skin "z_dog#1".</summary>
-
     public static string TypeOf(string figure) => figure.Split('#')[0];
 }

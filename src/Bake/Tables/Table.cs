@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A table that people write. The first line names the columns. Cells are parted by tabs, of which several count as one, so that columns
-/// can be aligned. "-" is an empty cell, and a cell that starts with "#" begins a comment.
+/// A table in a text file. The first line names the columns. Cells are separated by one or more tabs, so that columns can be aligned. "-"
+/// is an empty cell, and a cell that starts with "#" begins a comment.
 /// </summary>
 public sealed class Table
 {
@@ -16,7 +16,7 @@ public sealed class Table
     {
         public string Text(string column) => Cells.GetValueOrDefault(column, "");
 
-        /// <summary>Reads a number; null for an empty cell. A cell that is no number is noted as a fault.</summary>
+        /// <summary>Reads a number; null for an empty cell. Reports a cell that isn't a number.</summary>
         public float? Number(string column)
         {
             string text = Text(column);
@@ -79,7 +79,7 @@ public sealed class Table
             sources.Faults.Add(File, $"line {line}: column \"{twins.Key}\" stands there twice");
     }
 
-    /// <summary>Returns the cells of a line; none for an empty one and for a comment.</summary>
+    /// <summary>Returns the cells of a line; none for an empty line or a comment.</summary>
     internal static string[] Cells(string line) =>
         [.. line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .TakeWhile(cell => !cell.StartsWith('#'))];

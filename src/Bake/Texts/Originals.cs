@@ -4,10 +4,10 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Remembers from which English text each translation was made, to find those whose English text has changed. A line of the file is a key
-/// and short hashes of the English text and its translations: "gui.btn.yes 85a3 br:6f1c de:0a77".
+/// Stores which English text each translation was made from, to find outdated translations. A line of the file contains a key and short
+/// hashes of the English text and its translations: "gui.btn.yes 85a3 br:6f1c de:0a77".
 /// </summary>
-/// <remarks>After a merge a key may have two lines. Both are right.</remarks>
+/// <remarks>After a merge a key may have two lines. Both are valid.</remarks>
 sealed class Originals
 {
     public const string File = "texts/originals.txt";
@@ -35,7 +35,7 @@ sealed class Originals
     }
 
     /// <summary>
-    /// Whether the English text has changed since it was translated. A translation that has changed too counts as one of the new text.
+    /// Whether the English text has changed since it was translated. A translation that has also changed counts as up to date.
     /// </summary>
     public bool IsOutdated(TextLanguage language, TextSource.Entry english, TextSource.Entry own)
     {
@@ -47,12 +47,12 @@ sealed class Originals
         return isUnchanged && !pairs.Contains((original, translation));
     }
 
-    /// <summary>Notes that the translation was made from the present English text.</summary>
+    /// <summary>Records that the translation matches the current English text.</summary>
     public void Renew(TextLanguage language, TextSource.Entry english, TextSource.Entry own) =>
         known[(language.Code, own.Key)] = [(HashOf(english), HashOf(own))];
 
     /// <summary>Returns the new content of the file.</summary>
-    /// <param name="keys">others are left out</param>
+    /// <param name="keys">all other keys are omitted</param>
     public string Write(IReadOnlySet<string> keys)
     {
         var translations = new Dictionary<string, List<string>>();

@@ -5,7 +5,7 @@ namespace Skelmoor.Bake;
 /// <param name="Script">the fonts that have its letters</param>
 sealed record TextLanguage(string Code, string Name, FontScript Script)
 {
-    /// <summary>Its own letters, as a regular expression lists them. All languages may use Latin ones too.</summary>
+    /// <summary>The language's own letters, for a regular expression. All languages may also use Latin ones.</summary>
     public string Alphabet { get; init; } = Latin;
 
     public const string Latin = @"\u0000-\u024F\u1E00-\u1EFF";

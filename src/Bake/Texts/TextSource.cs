@@ -5,15 +5,15 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The texts of one language as people write them, with a file for each subject. A line is "key = text". One that begins with a blank
-/// continues the text above, and one with "#" is a comment. "\n" begins a new line in the game.
+/// The texts of one language, with a file for each subject. A line is "key = text". One that begins with a blank continues the text above,
+/// and one with "#" is a comment. "\n" begins a new line in the game.
 /// </summary>
 sealed partial class TextSource
 {
     /// <param name="Line">counted from 1</param>
     public sealed record Entry(string File, int Line, string Key, string Text)
     {
-        /// <summary>Whether it takes the text of another key.</summary>
+        /// <summary>Whether the entry refers to the text of another key.</summary>
         public bool IsAlias => Text.StartsWith(TextTable.Alias);
     }
 

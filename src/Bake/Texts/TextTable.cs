@@ -4,14 +4,14 @@ using System.Text.Json;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The texts of all languages. What a language lacks is filled from English, whose texts may also be aliases: "$" and another key.
+/// The texts of all languages. Missing ones are filled in from English. An English text may be an alias: "$" and another key.
 /// </summary>
 sealed class TextTable
 {
     public const string File = "texts/localization.json";
     public const char Alias = '$';
 
-    /// <summary>The key of the culture by which numbers and dates are written.</summary>
+    /// <summary>The key of the culture that formats numbers and dates.</summary>
     public const string Culture = "LanguageCultureName";
 
     const string OwnName = "language.name";
@@ -31,7 +31,7 @@ sealed class TextTable
 
     public TextSource this[TextLanguage language] => all[language];
 
-    /// <summary>Returns the English text of a key, or the one to which its alias leads; null if there is none.</summary>
+    /// <summary>Returns the English text of a key, after following aliases; null if there is none.</summary>
     public TextSource.Entry? FindEnglish(string key)
     {
         var entry = english.Entries.Find(entry => entry.Key == key);
@@ -59,7 +59,6 @@ sealed class TextTable
 
     IEnumerable<TextSource> SourcesIn(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
 
-    /// <summary>Returns the characters of all texts in one script, as far as it has texts of its own.</summary>
     public IEnumerable<char> CharactersOf(FontScript script)
     {
         var entries = SourcesIn(script).SelectMany(source => source.Entries);
@@ -76,7 +75,7 @@ sealed class TextTable
     }
 
     /// <summary>Returns the table that the game reads.</summary>
-    /// <param name="leftOut">languages whose letters can't be shown; they get the English texts</param>
+    /// <param name="leftOut">languages that get the English texts, because their letters can't be shown</param>
     public byte[] Join(IReadOnlyCollection<TextLanguage> leftOut)
     {
         var texts = all.ToDictionary(it => it.Key, it => it.Value.Entries.ToDictionary(entry => entry.Key, entry => entry.Text));

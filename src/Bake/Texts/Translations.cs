@@ -4,14 +4,13 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Compares the texts of other languages with the English ones. The baker lets these faults pass, so that a changed English text keeps
-/// nobody from playing: what is missing is shown in English.
+/// Compares translations with the English texts. These faults don't fail a bake, because the game shows English for a missing text.
 /// </summary>
 public sealed partial class Translations(Sources sources)
 {
     const string Separator = "###";
 
-    /// <summary>If more are missing, the language is still being written, and they are only counted.</summary>
+    /// <summary>If more are missing, the language is still being written, so they are only counted.</summary>
     const int MostNamed = 40;
 
     readonly TextTable texts = new(sources);
@@ -19,7 +18,7 @@ public sealed partial class Translations(Sources sources)
 
     public static IEnumerable<string> Codes => TextLanguage.All.Select(language => language.Code);
 
-    /// <summary>Notes texts of a language that are missing, too many, outdated or faulty.</summary>
+    /// <summary>Reports missing, superfluous, outdated and faulty texts of a language.</summary>
     public void Check(string code)
     {
         var language = TextLanguage.All.Single(it => it.Code == code);
@@ -39,8 +38,8 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    /// <summary>Notes unwritten texts, and those in the letters of another language.</summary>
-    /// <param name="lacking">letters that no font has; texts with them are noted for that</param>
+    /// <summary>Reports unwritten texts, and texts with letters of another language.</summary>
+    /// <param name="lacking">letters that no font has; texts with them are skipped here</param>
     void CheckWriting(TextLanguage language, IEnumerable<char> lacking)
     {
         var foreign = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
@@ -60,11 +59,11 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    /// <summary>Whether a text holds a mark of something that its author has yet to write, such as TODO.</summary>
+    /// <summary>Whether a text contains a marker such as TODO.</summary>
     public static bool IsUnwritten(string text) => TodoMark().IsMatch(text);
 
-    /// <summary>Notes names that two things of a kind share, in any language. A mission and its boss may.</summary>
-    /// <param name="keys">of names; what stands before the last dot is the kind</param>
+    /// <summary>Reports names that are used twice for the same kind of thing, in any language.</summary>
+    /// <param name="keys">keys of names; the part before the last dot is the kind</param>
     public void CheckNames(IReadOnlySet<string> keys)
     {
         foreach (var language in TextLanguage.All.Select(it => texts[it]))
@@ -82,7 +81,7 @@ public sealed partial class Translations(Sources sources)
 
     public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(static it => it.Key);
 
-    /// <summary>Notes that an English text is missing, in the file with the most similar key.</summary>
+    /// <summary>Reports a missing English text in the file with the most similar key.</summary>
     public void NoteMissing(string key, string reason)
     {
         var near = texts[TextLanguage.English].Entries
@@ -90,8 +89,8 @@ public sealed partial class Translations(Sources sources)
         sources.Faults.Add(near?.File ?? $"texts/{TextLanguage.English.Code}", reason);
     }
 
-    /// <summary>Notes a fault that only shows in the game.</summary>
-    /// <param name="key">null if it isn't known where the words come from</param>
+    /// <summary>Reports a fault that was found by running the game.</summary>
+    /// <param name="key">null if the source of the words is unknown</param>
     public void Note(string code, string? key, string reason)
     {
         var own = texts[TextLanguage.All.Single(it => it.Code == code)];
@@ -109,7 +108,7 @@ public sealed partial class Translations(Sources sources)
         NoteMissingInEnglish();
     }
 
-    /// <summary>Notes English texts that no translation matches in placeholders, colours and parts.</summary>
+    /// <summary>Reports English texts whose placeholders, colours or parts differ from those of every translation.</summary>
     void NoteOutliers(TextSource english)
     {
         var others = TextLanguage.All.Where(static it => it != TextLanguage.English)
@@ -179,7 +178,7 @@ public sealed partial class Translations(Sources sources)
             sources.Faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
     }
 
-    /// <summary>Notes that these translations fit the present English texts, and returns their number.</summary>
+    /// <summary>Marks these translations as up to date, and returns their number.</summary>
     /// <param name="keys">empty for all texts</param>
     public int Confirm(IReadOnlyCollection<string> keys)
     {
@@ -197,7 +196,7 @@ public sealed partial class Translations(Sources sources)
         return count;
     }
 
-    /// <summary>Writes down from which English texts the translations were made.</summary>
+    /// <summary>Stores which English texts the translations were made from.</summary>
     public void RememberOriginals(string folder) =>
         File.WriteAllText(Path.Combine(folder, Originals.File), madeFrom.Write(EnglishKeys.ToHashSet()));
 
@@ -222,14 +221,14 @@ public sealed partial class Translations(Sources sources)
         return found.Length == 0 ? "nothing" : string.Join(' ', found);
     }
 
-    /// <summary>Also finds a brace that stands alone.</summary>
+    /// <summary>Also matches a single brace.</summary>
     [GeneratedRegex(@"\{[^{}]*\}|[{}]")]
     private static partial Regex Placeholder();
 
     [GeneratedRegex(@"\b(TODO|FIXME|TBD|XXX)\b|\?\?\?|[Ll]orem ipsum")]
     private static partial Regex TodoMark();
 
-    /// <summary>Small Latin letters. Capitals may be an abbreviation, which many languages share.</summary>
+    /// <summary>Lowercase Latin letters. Uppercase ones may be an abbreviation, which many languages share.</summary>
     [GeneratedRegex("[a-z]{2}")]
     private static partial Regex LatinWord();
 

@@ -10,7 +10,7 @@ public sealed class Comb : IFilter
     float damped;
 
     /// <param name="ring">seconds until the note is gone</param>
-    /// <param name="dull">0 to 1: how much of the brightness is lost on the way round</param>
+    /// <param name="dull">0 to 1: how much of the brightness is lost on each return</param>
     public Comb(double hz, double ring, double dull = 0.3)
     {
         double period = Units.Rate / hz;

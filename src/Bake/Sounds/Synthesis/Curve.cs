@@ -1,11 +1,11 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A value that changes over time: straight between its points, and level before the first and after the last.</summary>
+/// <summary>A value that changes over time: linear between its points, and constant before the first and after the last.</summary>
 public sealed class Curve(params (double Time, double Value)[] points)
 {
     int next = 1;
 
-    /// <summary>Returns the value at this time. Quick if each call asks for a later time than the last.</summary>
+    /// <summary>Returns the value at this time. Fast if each call asks for a later time than the previous one.</summary>
     public double At(double time)
     {
         if (next > 1 && time < points[next - 1].Time)

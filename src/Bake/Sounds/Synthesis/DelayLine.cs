@@ -12,7 +12,7 @@ public sealed class DelayLine(int longest)
         samples[at] = sample;
     }
 
-    /// <param name="delay">in samples, and parts of them; 0 is the last one written</param>
+    /// <param name="delay">in samples, with a fraction; 0 is the last one written</param>
     public float Read(double delay)
     {
         int whole = (int)delay;

@@ -2,8 +2,8 @@ namespace Skelmoor.Bake;
 
 /// <summary>The loudness of a note over time: it rises, falls to a level, and dies away after the key is let go.</summary>
 /// <param name="Attack">seconds to the top</param>
-/// <param name="Decay">seconds until it is nearly at <paramref name="Sustain"/></param>
-/// <param name="Sustain">0 to 1; 0 for what is struck or plucked</param>
+/// <param name="Decay">seconds until it almost reaches <paramref name="Sustain"/></param>
+/// <param name="Sustain">0 to 1; 0 for struck or plucked instruments</param>
 /// <param name="Release">seconds until it is silent</param>
 public readonly record struct Envelope(double Attack, double Decay, double Sustain = 0, double Release = 0.05)
 {
@@ -14,7 +14,7 @@ public readonly record struct Envelope(double Attack, double Decay, double Susta
             return 0;
         if (time < held)
             return (float)Held(time);
-        // ends in silence, and not just near it
+        // an exponential curve alone would never reach silence
         double gone = (time - held) / Release;
         return (float)(Held(held) * Math.Exp(-4 * gone) * (1 - gone));
     }

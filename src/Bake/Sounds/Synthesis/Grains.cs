@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Many short bursts of noise at random moments, such as gravel. Long and dense ones are rain.</summary>
+/// <summary>Many short bursts of noise at random moments. They sound like gravel, or like rain if they are long and dense.</summary>
 /// <param name="burst">seconds until one burst is silent</param>
-/// <param name="period">samples after which it starts again, for loops; 0 is never</param>
+/// <param name="period">samples after which the noise repeats, for loops; 0 is never</param>
 public sealed class Grains(double perSecond, double burst, int seed, int period = 0)
 {
     readonly Noise noise = new(Colour.White, seed, period);
@@ -15,7 +15,7 @@ public sealed class Grains(double perSecond, double burst, int seed, int period 
         float drawn = (dice.Next() + 1) / 2;
         float chance = (float)(perSecond / Units.Rate);
         strength *= fall;
-        // squared, because weak bursts are frequent in everything that breaks
+        // squared, because weak bursts are the most frequent when something breaks
         if (drawn < chance)
             strength = Math.Max(strength, drawn / chance * drawn / chance);
         return noise.Next() * strength;

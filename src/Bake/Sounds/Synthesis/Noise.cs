@@ -12,8 +12,8 @@ public enum Colour
     Brown,
 }
 
-/// <summary>Noise of a colour; all are about equally strong. The same seed gives the same noise.</summary>
-/// <param name="period">samples after which it starts again, for loops; 0 is never</param>
+/// <summary>Noise; all colours are about equally loud. The same seed gives the same noise.</summary>
+/// <param name="period">samples after which the noise repeats, for loops; 0 is never</param>
 public sealed class Noise(Colour colour, int seed, int period = 0)
 {
     Random random = new(seed);

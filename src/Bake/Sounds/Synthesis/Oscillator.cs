@@ -11,12 +11,12 @@ public enum Wave
 /// <summary>
 /// A steady tone whose pitch may change with every sample. Its jumps are rounded (PolyBLEP), so that high notes don't hiss.
 /// </summary>
-/// <param name="phase">where in its cycle it starts, 0 to 1; voices that play together should differ</param>
+/// <param name="phase">position in the cycle at the start, 0 to 1; should differ between voices that play together</param>
 public sealed class Oscillator(Wave wave, double phase = 0)
 {
     double phase = phase - Math.Floor(phase);
 
-    /// <summary>How much of a square's cycle is up: 0.5 is hollow, 0.1 is nasal.</summary>
+    /// <summary>The duty cycle of a square wave: 0.5 is hollow, 0.1 is nasal.</summary>
     public double Width { get; set; } = 0.5;
 
     /// <param name="bend">for FM: cycles by which this sample is read ahead</param>

@@ -13,7 +13,7 @@ public sealed class PluckedString
     public PluckedString(double hz, double ring, double bright, int seed)
     {
         double period = Units.Rate / hz;
-        // the mean of two samples, which makes the string lose its brightness, comes half a sample late
+        // averaging two samples, which dulls the string over time, adds a delay of half a sample
         delay = period - 1.5;
         feedback = (float)Math.Pow(Units.Decay(ring), period);
         line = new DelayLine((int)period + 2);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A thing that rings when something hits it: wood, tin, a bell. An input of a single 1 is a hit, noise scrapes it.</summary>
+/// <summary>A thing that rings when something hits it: wood, tin, a bell. A single 1 as input is a hit, noise is scraping.</summary>
 public sealed class Resonator : IFilter
 {
     /// <summary>Pitch, length and strength of one tone, as multiples of the main one's.</summary>
@@ -30,7 +30,7 @@ public sealed class Resonator : IFilter
     readonly (float Last, float Before)[] states;
 
     /// <param name="hz">its main tone</param>
-    /// <param name="ring">seconds until that one is silent</param>
+    /// <param name="ring">seconds until the main tone is silent</param>
     public Resonator(string material, double hz, double ring)
     {
         var playable = materials[material].Where(mode => mode.Pitch * hz < Units.Rate * 0.45);

@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 public sealed class Room : IFilter
 {
-    /// <summary>Samples on each path. Without common divisors, or some notes would ring longer than others.</summary>
+    /// <summary>Samples on each path. No two have a common divisor, or some notes would ring longer than others.</summary>
     static readonly int[] lengths = [1031, 1327, 1523, 1801, 2053, 2311, 2633, 2917];
 
     readonly DelayLine[] paths = new DelayLine[lengths.Length];
@@ -15,11 +15,11 @@ public sealed class Room : IFilter
     readonly float[] heard = new float[lengths.Length];
     readonly float bright;
 
-    /// <param name="ring">seconds until the deep end of the echo is gone</param>
+    /// <param name="ring">seconds until the bass of the echo is silent</param>
     /// <param name="dull">0 to 1: bare tiles to coats and hymn books</param>
     public Room(double ring, double dull = 0.5)
     {
-        // small rooms have short ways
+        // small rooms have short paths
         double size = Math.Clamp(0.35 + ring * 0.5, 0.35, 1.3);
         for (int i = 0; i < paths.Length; i++)
         {
@@ -36,7 +36,7 @@ public sealed class Room : IFilter
         return (left + right) * 0.7f;
     }
 
-    /// <summary>Returns the same echo as two ears hear it.</summary>
+    /// <summary>Returns the echo in stereo.</summary>
     public (float Left, float Right) Both(float input)
     {
         float sum = 0;

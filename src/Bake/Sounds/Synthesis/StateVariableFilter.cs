@@ -8,7 +8,7 @@ public enum Pass
     Notch,
 }
 
-/// <summary>Takes away what lies above, below, around or at a pitch, by 12 dB an octave. The pitch may change while it runs.</summary>
+/// <summary>A low-pass, high-pass, band-pass or notch filter with 12 dB per octave. Its pitch may change at runtime.</summary>
 public sealed class StateVariableFilter : IFilter
 {
     readonly Pass pass;
@@ -19,7 +19,7 @@ public sealed class StateVariableFilter : IFilter
     float a2;
     float a3;
 
-    /// <param name="q">how much it rings at its pitch: 0.7 not at all, 30 like a bottle</param>
+    /// <param name="q">resonance: 0.7 doesn't ring, 30 rings like a bottle</param>
     public StateVariableFilter(Pass pass, double hz, double q = 0.707)
     {
         this.pass = pass;
@@ -46,7 +46,7 @@ public sealed class StateVariableFilter : IFilter
         {
             Pass.Low => low,
             Pass.High => input - damping * band - low,
-            // as loud at its middle as what came in
+            // keeps the input's loudness at the centre
             Pass.Band => damping * band,
             _ => input - damping * band,
         };

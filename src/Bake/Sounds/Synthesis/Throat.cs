@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>Makes the buzz and the breath of a voice. A <see cref="Mouth"/> turns them into vowels.</summary>
-/// <param name="period">samples after which it starts again, for loops; 0 is never</param>
+/// <param name="period">samples after which the noise repeats, for loops; 0 is never</param>
 public sealed class Throat(int seed, int period = 0)
 {
     readonly Oscillator cords = new(Wave.Saw);
@@ -13,7 +13,7 @@ public sealed class Throat(int seed, int period = 0)
     /// <param name="breathy">0 to 1</param>
     public float Next(double hz, double rough, double breathy)
     {
-        // no singer holds a note quite still
+        // no singer holds a note perfectly steady
         double wander = 1 + drift.Next() * (0.006 + 0.03 * rough);
         float buzz = cords.Next(hz * wander);
         // every second beat of the vocal cords is weaker, which creaks

@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Converts between samples and seconds, gains and decibels, notes and Hz.</summary>
 public static class Units
 {
-    /// <summary>Samples a second, everywhere.</summary>
+    /// <summary>Samples per second, everywhere.</summary>
     public const int Rate = 44100;
 
     public static int Samples(double seconds) => (int)Math.Round(seconds * Rate);
@@ -13,9 +13,9 @@ public static class Units
     /// <summary>Returns the decibels of a gain; silence counts as -120.</summary>
     public static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-6));
 
-    /// <summary>Returns the Hz of a key on the piano, or of a pitch between two: 69 is the a' of 440 Hz, a semitone is 1.</summary>
+    /// <summary>Returns the Hz of a piano key, which may have a fraction: 69 is the a' of 440 Hz.</summary>
     public static double Note(double key) => 440 * Math.Pow(2, (key - 69) / 12);
 
-    /// <summary>Returns the factor for every sample by which a value loses 60 dB in this time.</summary>
+    /// <summary>Returns the factor per sample that reduces a value by 60 dB in this time.</summary>
     public static float Decay(double seconds) => (float)Math.Exp(-6.908 / Math.Max(seconds * Rate, 1));
 }
