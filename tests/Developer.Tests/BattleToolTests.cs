@@ -30,11 +30,13 @@ public sealed class BattleToolTests : DeveloperTest
             UnitsManager.Instance.UnlockAllUnits();
         battles[kind]();
         WaitForBattle();
-        // the entries that add creatures are the same in every battle, so one battle presses them
+        // the entries that add creatures are the same in every battle, so only one battle presses them
         PressAll(withCreatures: isFresh);
     }
 
-    /// <summary>Whether a click in this mode has had its effect on the unit, a fifth of a second later. Other modes show none.</summary>
+    /// <summary>
+    /// Whether a click in this mode has affected the unit after a fifth of a second. Other modes have no visible effect.
+    /// </summary>
     static readonly Dictionary<DebugUnitActions.Mode, Func<CommonUnitBehaviour, bool>> effects = new()
     {
         [DebugUnitActions.Mode.None] = static it => it.Creature.HealthPoints.IsMax,
@@ -57,7 +59,7 @@ public sealed class BattleToolTests : DeveloperTest
         foreach (var mode in Enum.GetValues<DebugUnitActions.Mode>())
         {
             actions.Current = mode;
-            // this one stands still
+            // this zombie never moves
             var options =
                 new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { OverrideBehaviourType = static () => new TutorialZombieBehaviour() };
             var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
@@ -66,7 +68,7 @@ public sealed class BattleToolTests : DeveloperTest
             if (effects.TryGetValue(mode, out var hasEffect))
                 Assert.True(hasEffect(zombie), $"{mode}");
 
-            // no mode fails on a person or on the barricade
+            // no mode throws for a person or on the barricade
             actions.Act(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
             actions.Act(Battle.ZombieBase);
             Battle.UnitRegister.KillFightingUnits();

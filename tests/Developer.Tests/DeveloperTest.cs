@@ -7,16 +7,16 @@ static partial class FreshGame
     static partial void InstallTools() => DeveloperTools.Install();
 }
 
-/// <summary>A test that presses the buttons of the developer's menu on the map, and of his panel in a battle.</summary>
+/// <summary>A test that presses buttons of the developer menu on the map, and of the developer panel in a battle.</summary>
 public abstract class DeveloperTest : OnMapTest
 {
     protected static GameController Battle => GameController.Instance;
     protected static DebugManager BattlePanel => Battle.Hud.Canvas.GetInChildren<DebugManager>().Single();
 
-    /// <summary>Opens the developer's menu at this panel.</summary>
+    /// <summary>Opens the developer menu at this panel.</summary>
     protected static DebugMenu Open(string panel)
     {
-        // the entry pressed before may have led to another screen
+        // the previous entry may have opened another screen
         for (int i = 0; i < 10 && Menus.CurrentMenu is not (null or DebugMenu); i++)
         {
             Menus.CurrentMenu.RaiseMenuClosed(warnIfAlreadyClosed: false);
@@ -32,7 +32,7 @@ public abstract class DeveloperTest : OnMapTest
 
     protected static void Press(string panel, string name) => Press(Open(panel).Rows, name);
 
-    /// <summary>Presses every entry of the panel over this battle, also those that only appear while others are on.</summary>
+    /// <summary>Presses every entry of the panel over this battle, including those that only appear while others are on.</summary>
     protected static void PressAll(bool withCreatures)
     {
         HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}")];
@@ -67,7 +67,7 @@ public abstract class DeveloperTest : OnMapTest
     protected static void WaitForBattle() =>
         WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
 
-    /// <summary>Lets frames pass until this is so. There is time for several whole battles, each of which may last over a minute.</summary>
+    /// <summary>Runs frames until the condition is true, for up to several whole battles of a minute each.</summary>
     protected static void Await(Func<bool> isDone)
     {
         const int mostFrames = 40_000;

@@ -66,10 +66,10 @@ public sealed class FakeEventTests : DeveloperTest
         WeeklyEventDebugMenu.Execute("End 0");
         Assert.Equal(WeeklyEventManager.Now - 2 * 24 * 3600, Events.SeasonalEventPlayTimeEnd, 2.0);
         int start = WECommunicationFake.State!.Current!.Start;
-        // in hours from now
+        // hours from now
         WeeklyEventDebugMenu.Execute("EventInfo Start -1.5");
         Assert.Equal(WeeklyEventManager.Now - 1.5 * 3600, WECommunicationFake.State.Current.Start, 2.0);
-        // an unknown command clears what is known of the event; capitals matter
+        // an unknown command clears the event's data; commands are case-sensitive
         WeeklyEventDebugMenu.Execute("eventinfo Start 1");
         Assert.Null(Events.PersonalScore);
         WeeklyEventDebugMenu.Execute("EventInfo start 1");

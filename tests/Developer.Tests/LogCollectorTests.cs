@@ -14,7 +14,7 @@ public sealed class LogCollectorTests
         {
             Log.Line("the fifth run");
             using var archive = ZipFile.OpenRead(collector.Pack());
-            // four names are used in turn, so the fifth run writes over the first
+            // four names are used in turn, so the fifth run overwrites the first
             Assert.Equal(["log0.log", "log2.log", "log3.log"], archive.Entries.Select(static it => it.Name).Order());
             Assert.Contains("the fifth run", new StreamReader(archive.GetEntry("log0.log")!.Open()).ReadToEnd());
         }
@@ -24,7 +24,7 @@ public sealed class LogCollectorTests
     [Fact]
     public void On_a_full_disk_messages_still_reach_other_listeners()
     {
-        // the system's own full disk
+        // writing to this device always fails with a full disk
         const string full = "/dev/full";
         if (!File.Exists(full))
             return;

@@ -6,13 +6,13 @@ namespace Skelmoor.Tests;
 
 public sealed class MenuTests : DeveloperTest
 {
-    /// <summary>Entries that end the game or the scene, or start another program. Most have a test of their own.</summary>
+    /// <summary>Entries that end the game or the scene, or start another program. Most have their own test.</summary>
     static readonly string[] drastic =
     [
         "Clear progress", "Exception", "Crash", "Open date", "Open all units", "Open this set", "Pass tutorials", "Reload", "Go", "ENABLED",
     ];
 
-    /// <summary>Entries that load the map again.</summary>
+    /// <summary>Entries that reload the map.</summary>
     static readonly string[] reloading = ["Open all units", "Open this set", "Pass tutorials"];
 
     /// <summary>Gives the player money, rank 30, all units and all missions of the first set.</summary>
@@ -29,7 +29,7 @@ public sealed class MenuTests : DeveloperTest
         Press("Units", "Upgrade all");
     }
 
-    /// <summary>Closes the screens that open by themselves on a loaded map, until none is left: offers, a new rank, a new set.</summary>
+    /// <summary>Closes all screens that open automatically on a loaded map: offers, a new rank, a new set.</summary>
     static void CloseScreensOfArrival()
     {
         for (int i = 0; i < 100 && !(MapController.Instance.Exists() && WholeGame.IsMapIdle); i++)
@@ -41,13 +41,13 @@ public sealed class MenuTests : DeveloperTest
         Assert.True(WholeGame.IsMapIdle);
     }
 
-    /// <summary>Returns to the map if the entry just pressed has started a battle.</summary>
+    /// <summary>Returns to the map if the last entry started a battle.</summary>
     static void LeaveBattle()
     {
         if (MapController.Instance.Exists() && !MapController.Instance.PreparingForBattleLoad)
             return;
         WaitForBattle();
-        // other entries gave the player ranks, whose screens would open now
+        // other entries raised the player's rank, which would open screens now
         ReachRank(RankStorage.Instance.PlayerLevel);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         CloseScreensOfArrival();
@@ -128,13 +128,13 @@ public sealed class MenuTests : DeveloperTest
         Assert.Equal(0, MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins);
     }
 
-    /// <summary>Lets frames pass until this is so. The pauses leave time for the cloud, which works on other threads.</summary>
+    /// <summary>Runs frames until the condition is true. Pauses leave time for the cloud, which uses other threads.</summary>
     static void AwaitCloud(Func<bool> isDone) => WholeGame.PlayUntil(isDone, static () => Thread.Sleep(1));
 
     [Fact]
     public void The_shifted_clock_never_goes_back_and_outlives_the_program()
     {
-        // the developer's clock has a time zone of its own
+        // the developer's clock has its own time zone
         var before = ConfigAndDateLoader.TrustedDate;
         foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
             Press("Clock", name);
@@ -166,7 +166,7 @@ public sealed class MenuTests : DeveloperTest
     [Fact]
     public void A_typed_reward_is_paid_by_chests_and_by_a_panel()
     {
-        // pays two coins
+        // this row pays two coins
         const int rowOfCoins = 2;
         int coins = Wallet.Coins;
         var rows = Open("Rewards").Rows;

@@ -23,7 +23,7 @@ public sealed class SceneObjectTests : EngineTest
         public void OnFixedStep() => Say("step");
     }
 
-    /// <summary>Returns the hooks that were called since the last look.</summary>
+    /// <summary>Returns the hooks that were called since the last check.</summary>
     string TakeCalls()
     {
         string text = string.Join(", ", calls);
@@ -100,7 +100,7 @@ public sealed class SceneObjectTests : EngineTest
         Assert.Null(Scene.Find("it"));
     }
 
-    /// <summary>Fights must go the same way on a slow machine, whose frames have three steps.</summary>
+    /// <summary>Fights must have the same result on a slow machine, whose frames have three steps.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]

@@ -160,7 +160,7 @@ public sealed class BakeTests : IDisposable
     {
         Change(changed, from, to);
         Bake();
-        // the fault must be found again although the first bake has filled the cache
+        // the fault must be found again although the cache has been filled by the first bake
         var faults = Bake().Faults.Sorted.Where(fault => fault.File == blamed).Select(fault => fault.Reason);
         Assert.Equal(reasons.Order(), faults.Order());
     }
@@ -198,7 +198,7 @@ public sealed class BakeTests : IDisposable
         Bake();
         string page = Path.Combine(Baked, "figure-z_dog.page");
         byte[] good = File.ReadAllBytes(page);
-        // the new page is written, but the folder in its way keeps the note about it from being written
+        // the new page is written, but the folder in its place prevents its cache entry
         Change(Dog, "M-3 -18H3", "M-9 -18H3");
         string obstacle = Directory.CreateDirectory(Path.Combine(folder, "cache", "figure-z_dog.part")).FullName;
         Assert.ThrowsAny<Exception>(Bake);
@@ -216,7 +216,7 @@ public sealed class BakeTests : IDisposable
         Bake();
         var times = FileTimes();
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
-        // this fault shows only when the plate is drawn
+        // this fault is only found when the plate is drawn
         Change(Plate, "<path d=\"M0 0H32V16H0Z\" fill=\"#fff\"/>", "");
         Assert.False(Bake().Faults.IsEmpty);
         Assert.Equal(times, FileTimes());
@@ -286,7 +286,7 @@ public sealed class BakeTests : IDisposable
         var plate = pictures.Single(it => it.Name == "ui/plate");
         var moving = pictures.Single(it => it.Name == "ui/plate.1");
         Assert.Equal((32, 16, 1f), (plate.Width, plate.Height, plate.Notes!["moving"][0]));
-        // the part is complete although it sticks out of the drawing, and has a transparent edge of one texel
+        // the part is complete although it extends beyond the drawing, and has a transparent edge of one texel
         Assert.Equal((10, 12), (moving.Width, moving.Height));
         Assert.Equal([0, 0, 1, 2, 3, 0], moving.Notes!["way"]);
         Assert.Equal([-2, -1], moving.Notes["at"]);
@@ -304,7 +304,7 @@ public sealed class BakeTests : IDisposable
         Assert.Equal(("dog/Melee.limp", 1.5f), Played(baked.Figures.Single(figure => figure.Name == "z_wolf"), "Melee"));
         var turn = baked.Clips.Single(clip => clip.Name == "dog/Melee.limp").Tracks["body.r"][1];
         Assert.Equal(new BakedKey(0.4f, -30, KeyEase.Out), turn);
-        // the highest line is drawn at 31, because half of the outline lies above the shape
+        // the top line is drawn at 31, because half of the stroke is above the shape
         Assert.Equal(8 + 6, dog.BarHeight);
 
         (string, float) Played(BakedFigure figure, string state)

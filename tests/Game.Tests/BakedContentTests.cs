@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Looks at the baked content of the game itself.</summary>
+/// <summary>Checks the game's own baked content.</summary>
 public sealed class BakedContentTests : EngineTest
 {
     public BakedContentTests() => Assets.Load();
@@ -18,7 +18,7 @@ public sealed class BakedContentTests : EngineTest
         Assert.Equal(["Sprite not found: ui/widow"], Lines);
     }
 
-    /// <summary>A unit with a club has clips of its own. Its critical blow takes 1.2 times as long as a plain one.</summary>
+    /// <summary>A unit with a club has its own clips. Its critical blow takes 1.2 times as long as a plain one.</summary>
     [Fact]
     public void A_units_row_sets_the_speed_of_its_strike_clip()
     {
@@ -30,7 +30,7 @@ public sealed class BakedContentTests : EngineTest
         Assert.False(builder.ContainsKey("Fire"));
     }
 
-    /// <summary>With the common clip such a figure would end in another pose than the one in which it lies dead.</summary>
+    /// <summary>With the common clip, such a figure would end in a different pose from that of its corpse.</summary>
     [Fact]
     public void A_figure_with_a_death_clip_of_its_own_has_no_common_second_one()
     {
@@ -40,7 +40,7 @@ public sealed class BakedContentTests : EngineTest
         Assert.DoesNotContain(withSecond, static it => it.Name == "z_skeleton");
         Assert.All(withSecond, it => Assert.Equal(StyleOf(it, "Death"), StyleOf(it, "Death2")));
 
-        // "club" of "human/Death.club"; null of a plain clip
+        // "club" for "human/Death.club"; null for a plain clip
         string? StyleOf(BakedFigure figure, string state) =>
             baked.Clips[figure.States[state].Clip].Name.Split('.').ElementAtOrDefault(1);
     }

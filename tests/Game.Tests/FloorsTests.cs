@@ -7,9 +7,7 @@ namespace Skelmoor.Tests;
 /// <summary>Keeps the folders of src/Game in layers: code uses its own floor and those below it, never one above.</summary>
 public sealed class FloorsTests
 {
-    /// <summary>
-    /// The folders on each floor of ARCHITECTURE.md, the lowest first. A file belongs to the longest folder that its path begins with.
-    /// </summary>
+    /// <summary>The folders on each floor in ARCHITECTURE.md, the lowest first. The longest matching path decides.</summary>
     static readonly string[] floors =
     [
         "App Config Clock Save Presentation/Text",
@@ -21,10 +19,10 @@ public sealed class FloorsTests
         "Startup",
     ];
 
-    /// <summary>Files that may use higher floors all the same, and which top folders there.</summary>
+    /// <summary>Files that may use higher floors, with the top folders that they may use there.</summary>
     static readonly Dictionary<string, string> exceptions = new()
     {
-        // the root object, and alerts and fades that lie over every scene, own a few things of higher floors
+        // the root object, and the alerts and fades above every scene, own a few objects from higher floors
         ["Game"] = "Economy",
         ["AlertWindow"] = "Ui",
         ["SceneFadeController"] = "Presentation Ui",
@@ -56,7 +54,7 @@ public sealed class FloorsTests
     }
 
     /// <summary>
-    /// All that a battle mode does differently stands in its own class, in Modes. No code outside may define a mode, or ask which one is
+    /// All differences between battle modes are in their own classes, in Modes. No code outside may define a mode, or ask which one is
     /// running.
     /// </summary>
     [Fact]
@@ -94,7 +92,7 @@ public sealed class FloorsTests
 
     static bool IsMode(INamedTypeSymbol? type) => type != null && (type.Name == "BattleMode" || IsMode(type.BaseType));
 
-    /// <summary>Whether this is the name of a property that tells which mode is running.</summary>
+    /// <summary>Whether this names a property that tells which mode is running.</summary>
     static bool NamesModeProperty(SyntaxNode name, SemanticModel model) => model.GetSymbolInfo(name).Symbol is IPropertySymbol it
         && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType));
 
@@ -105,11 +103,11 @@ public sealed class FloorsTests
         return target.Parent is AssignmentExpressionSyntax { Left: var left } && left == target;
     }
 
-    /// <summary>Whether this name is used to make the mode of a battle, which only BattleMode does.</summary>
+    /// <summary>Whether this name is used to create a battle's mode, which only BattleMode does.</summary>
     static bool MakesMode(SyntaxNode name) => Path.GetFileName(name.SyntaxTree.FilePath) == "BattleMode.cs"
         || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(static it => $"{it.Expression}" == "BattleMode.Make");
 
-    /// <summary>Returns each use of a higher floor: the file, the name that it uses, and the top folder where that is defined.</summary>
+    /// <summary>Returns each use of a higher floor: the file, the name used, and the top folder that defines it.</summary>
     static IEnumerable<(string User, string Name, string Folder)> UpwardUses()
     {
         SyntaxTree[] files = ParseGame();
@@ -122,7 +120,7 @@ public sealed class FloorsTests
         {
             int floor = FloorOf(file);
             var model = game.GetSemanticModel(file);
-            // asking the compiler is slow, so it is asked only about names that also exist on a higher floor
+            // the semantic model is slow, so it is queried only for names that also exist on a higher floor
             var suspects = file.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>()
                 .Where(name => floorOfName.GetValueOrDefault(name.Identifier.Text) > floor);
             foreach (var name in suspects)
@@ -135,13 +133,13 @@ public sealed class FloorsTests
         }
     }
 
-    /// <summary>Whether this is a part of the name of an enumeration or of its member. Any floor may use those.</summary>
+    /// <summary>Whether this is part of the name of an enumeration or its member. Any floor may use those.</summary>
     static bool NamesEnum(SemanticModel model, SyntaxNode name) => name.AncestorsAndSelf()
         .TakeWhile(static it => it is NameSyntax or MemberAccessExpressionSyntax)
         .Select(it => model.GetSymbolInfo(it).Symbol)
         .Any(static it => it is ITypeSymbol { TypeKind: TypeKind.Enum } or IFieldSymbol { ContainingType.TypeKind: TypeKind.Enum });
 
-    /// <summary>Returns the names of the file's types and of its extension methods, which are called without naming their type.</summary>
+    /// <summary>Returns the names of the file's types, and of its extension methods, which are called without naming their type.</summary>
     static IEnumerable<string> DeclaredNames(SyntaxTree file)
     {
         foreach (var node in file.GetRoot().DescendantNodes(static it => it is not MethodDeclarationSyntax))
@@ -154,7 +152,7 @@ public sealed class FloorsTests
         }
     }
 
-    /// <summary>Returns the number of a file's floor, or -1 for code that isn't the game's own: any floor may use that.</summary>
+    /// <summary>Returns the number of a file's floor, or -1 for code outside the game, which any floor may use.</summary>
     static int FloorOf(SyntaxTree? file) => file == null ? -1 : floors
         .SelectMany(static (folders, floor) => folders.Split(' ').Select(folder => (Folder: folder + "/", Floor: floor)))
         .Where(it => file.FilePath.StartsWith(it.Folder, StringComparison.Ordinal))

@@ -4,8 +4,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Resets the game before each test, because most managers exist once for a process. Every test begins without configuration and without a
-/// player, and always gets the same random numbers.
+/// Resets the game before each test, because most managers are singletons. Every test begins without configuration and player, and always
+/// gets the same random numbers.
 /// </summary>
 static partial class FreshGame
 {
@@ -16,17 +16,16 @@ static partial class FreshGame
     {
         UseOwnDataFolder();
         InstallTools();
-        // tables of cases may use the game before the first test resets it
+        // test data may use the game before the first test resets it
         FreshStart.Reset();
         EngineTest.Preparing += Reset;
     }
 
-    /// <summary>Adds the developer's tools, in the tests of his game only.</summary>
+    /// <summary>Adds the developer tools, only in the tests of the developers' game.</summary>
     static partial void InstallTools();
 
     /// <summary>
-    /// Gives this process a data folder of its own, so that no test meets the progress of somebody who plays on this machine, or the files
-    /// of tests in another process.
+    /// Gives this process its own data folder, so that tests don't see a real player's progress, or files of tests in another process.
     /// </summary>
     static void UseOwnDataFolder()
     {

@@ -3,12 +3,11 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Opens all pages of the gallery. They show every screen, widget and figure, so a picture or text that one of these lacks is reported
-/// here.
+/// Opens all pages of the gallery, which show every screen, widget and figure, so that missing pictures or texts are reported.
 /// </summary>
 public sealed class GalleryTests : EngineTest
 {
-    /// <summary>The longest time that a page is shown. The few that need more only wait for the end of a battle.</summary>
+    /// <summary>The longest time that a page is shown. The few that take longer only wait for the end of a battle.</summary>
     const double MostSeconds = 22;
     const int StepsPerFrame = 3;
 
@@ -47,7 +46,7 @@ public sealed class GalleryTests : EngineTest
         AssertNoComplaints();
     }
 
-    /// <summary>Complains if the screen shows a price but not how much of that currency the player has.</summary>
+    /// <summary>Reports a screen that shows a price but not the player's amount of that currency.</summary>
     void LookForPricesWithoutBar()
     {
         if (MenuManager.Instance is not { PremBar: not null, CurrentMenu: { } screen } menus)

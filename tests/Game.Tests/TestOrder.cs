@@ -8,8 +8,8 @@ using Xunit.Sdk;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Runs tests in the order of their names, or, with a number in TEST_ORDER, in a random order that belongs to the number. That finds tests
-/// which pass only because of what an earlier one has left behind in a manager.
+/// Runs tests in alphabetical order, or in a random order with the number in TEST_ORDER as its seed. That finds tests which pass only
+/// because of state left in a manager by an earlier one.
 /// </summary>
 public sealed class TestOrder : ITestCollectionOrderer, ITestCaseOrderer
 {

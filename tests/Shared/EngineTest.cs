@@ -7,7 +7,7 @@ using Xunit;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// A fresh engine for each test, driven by hand. An exception or an error in the log fails the test unless it is expected.
+/// A fresh engine for each test, advanced by the test. An exception or an error in the log fails the test unless it is expected.
 /// </summary>
 public abstract class EngineTest : IDisposable
 {
@@ -39,14 +39,14 @@ public abstract class EngineTest : IDisposable
             Errors.Add(error);
     }
 
-    /// <summary>Lets so many frames pass, each with this number of fixed steps.</summary>
+    /// <summary>Runs this many frames, each with this number of fixed steps.</summary>
     protected static void Frames(int count, int steps = 1)
     {
         for (int i = 0; i < count; i++)
             Frame.Run(steps * Clock.StepLength);
     }
 
-    /// <summary>Holds a key for so many frames, and lets it go.</summary>
+    /// <summary>Holds a key for this many frames, then releases it.</summary>
     protected static void Press(Key key, int frames = 1)
     {
         Input.Press(key);
@@ -55,7 +55,7 @@ public abstract class EngineTest : IDisposable
         Frames(1);
     }
 
-    /// <summary>Returns the one exception that was logged, and forgets it: the test expected it.</summary>
+    /// <summary>Returns the one exception that was logged, and removes it, because the test expected it.</summary>
     protected Exception TakeError()
     {
         var error = Assert.Single(Errors);
@@ -63,14 +63,14 @@ public abstract class EngineTest : IDisposable
         return error;
     }
 
-    /// <summary>Forgets the logged errors that contain this text, because the test expected them. Fails if there is none.</summary>
+    /// <summary>Removes expected errors with this text from the log. Fails if there is none.</summary>
     protected void TakeErrorLines(string part)
     {
         lock (Lines)
             Assert.True(errorLines.RemoveAll(line => line.Contains(part, StringComparison.Ordinal)) > 0, $"No error line says \"{part}\".");
     }
 
-    /// <summary>Forgets all logged errors. For a test that only asks whether the game goes on after them.</summary>
+    /// <summary>Removes all logged errors, for a test that only checks whether the game continues after them.</summary>
     protected void ForgiveErrorLines()
     {
         lock (Lines)

@@ -4,12 +4,12 @@ using Skelmoor.Engine;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Moves and presses the mouse, and a second finger where one is needed, frame by frame: the same script gives the same result every time.
-/// Positions are in pixels from the lower left corner of the picture.
+/// Simulates the mouse and a second finger frame by frame, so that a script always gives the same result. Positions are in pixels from the
+/// lower left corner of the picture.
 /// </summary>
 public sealed class Hand
 {
-    /// <summary>Runs after each frame that passes.</summary>
+    /// <summary>Called after each frame.</summary>
     public Action AfterFrame { get; init; } = delegate { };
 
     public Hand Wait(int frames = 1)
@@ -34,7 +34,7 @@ public sealed class Hand
         return Wait();
     }
 
-    /// <summary>Moves in equal steps, whether something is held or not.</summary>
+    /// <summary>Moves in equal steps, with or without a pressed button.</summary>
     public Hand MoveBy(float x, float y, int frames = 1)
     {
         var from = Input.Pointer;

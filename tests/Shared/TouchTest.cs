@@ -3,7 +3,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A test with a canvas that fills the picture, one unit a pixel, and with a hand that clicks on it.</summary>
+/// <summary>A test with a canvas that fills the picture, at one unit per pixel, and a simulated mouse.</summary>
 public abstract class TouchTest : EngineTest
 {
     protected SceneObject Canvas { get; }
@@ -17,7 +17,7 @@ public abstract class TouchTest : EngineTest
         new SceneObject("events").Add(module);
     }
 
-    /// <summary>Adds a plain image that catches clicks. Its place is that of its lower left corner within the parent.</summary>
+    /// <summary>Adds a plain image that catches clicks. x and y are its lower left corner within the parent.</summary>
     protected SceneObject AddPlate(float x, float y, float width, float height, SceneObject? parent = null)
     {
         var plate = new SceneObject("plate", parent ?? Canvas);

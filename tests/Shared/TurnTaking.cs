@@ -7,8 +7,8 @@ using Xunit.Sdk;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Lets several processes share the tests of one assembly: each runs the next few that no other has taken. Within a process tests can't
-/// run side by side, because most managers exist once for a process. Without a folder in TEST_TURNS a process runs them all.
+/// Distributes the tests of one assembly among several processes: each runs the next few that no other has taken. Tests can't run in
+/// parallel within a process, because most managers are singletons. Without a folder in TEST_TURNS, a process runs all tests.
 /// </summary>
 public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messages)
 {
@@ -16,12 +16,12 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName)
     {
-        // numbers and messages read the same on a machine of any language
+        // numbers and messages are the same in any system language
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
         return new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
     }
 
-    /// <summary>Whether this process is the first to take these tests: the first one to create the file is.</summary>
+    /// <summary>Whether this process is the first to take these tests, by creating their file.</summary>
     static bool TryTake(string turn)
     {
         try
@@ -57,7 +57,7 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
             if (turns == null)
                 return await base.RunTestCollectionAsync(bus, tests, testCases, cancellation);
             var summary = new RunSummary();
-            // Some classes take half a minute, so they are shared in parts. A test's id is a hash: its first digit makes sixteen parts.
+            // some classes take half a minute, so they are split into sixteen parts by the first digit of each test's id, which is a hash
             foreach (var part in testCases.GroupBy(static it => it.UniqueID[0]))
             {
                 if (TryTake($"{typeof(TurnTaking).Assembly.GetName().Name} {tests.DisplayName} {part.Key}"))

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What a canvas shows, and what a pointer touches there.</summary>
+/// <summary>What a canvas shows, and what a pointer hits there.</summary>
 public sealed class CanvasTests : WindowTest
 {
     static Canvas AddCanvas()
@@ -44,7 +44,7 @@ public sealed class CanvasTests : WindowTest
         panel.Object.Add(new CanvasGroup { Opacity = 0.6f });
 
         var picture = Picture();
-        // Two pixels a unit: the panel's lower edge is blue, green and red from left to right, over blue.
+        // two pixels per unit: the panel's lower edge is blue, green and red from left to right, on blue
         Assert.Equal("00f 00f 096 096 000", string.Join(' ', new[] { 216, 224, 250, 298, 302 }.Select(x => Hex(picture, x, 224))));
         Assert.Equal("99f", Hex(picture, 250, 240));
 
@@ -63,7 +63,7 @@ public sealed class CanvasTests : WindowTest
         var above = AddImage(back.Object, 20, 0, 40, 40);
         below.Color = new(1, 0, 0);
         above.Color = new(0, 0, 1);
-        // a sprite among the graphics is drawn in their order, and not by its own
+        // a sprite among graphics is drawn in hierarchy order, ignoring its own order
         var thing = new SceneObject("thing", below.Object) { Position = new(8, 8, 0) }.Add<SpriteRenderer>();
         thing.Sprite = Squares("ww");
         thing.Order = 100;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Sends events of the mouse to the window through X11, faster than the game asks for them.</summary>
+/// <summary>Sends mouse events to the window through X11, faster than the game polls them.</summary>
 public sealed unsafe partial class ClickTests : WindowTest
 {
     const int ButtonDown = 4, ButtonUp = 5;
@@ -43,7 +43,7 @@ public sealed unsafe partial class ClickTests : WindowTest
         throw new InvalidOperationException($"There is no window \"{title}\".");
     }
 
-    /// <summary>XButtonEvent of X11.</summary>
+    /// <summary>XButtonEvent from X11.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct ButtonEvent
     {

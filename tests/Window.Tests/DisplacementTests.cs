@@ -13,7 +13,7 @@ public sealed class DisplacementTests : WindowTest
         Show(Squares("rrrrrrgggggg", "rrrrrrgggggg", "bbbbbbwwwwww", "bbbbbbwwwwww"), 100, 100);
         Assert.Equal("f00 0f0 00f 0f0", Probe());
 
-        // The lens begins at x = 140. There, at its edge, it shows what lies 26 pixels further right.
+        // the lens begins at x = 140, where it shows the picture from 26 pixels further right
         var lens = Show(Squares(".....wwwwwww", ".....wwwwwww", ".....wwwwwww", ".....wwwwwww"), 100, 100);
         lens.Object.Layer = LensLayer;
         Assert.Equal("0f0 0f0 fff 0f0", Probe());

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Starts that can't succeed: the program says why before a fault in native code can end it.</summary>
+/// <summary>Starts that must fail: the program reports the reason before native code can crash.</summary>
 public sealed class FailedStartTests : IDisposable
 {
     const string BrokenInstallation = "Some files of Skelmoor are missing or damaged.";
@@ -55,8 +55,7 @@ public sealed class FailedStartTests : IDisposable
     }
 
     /// <summary>
-    /// Starts the program and asserts that it says these words. It is killed right after them, because its message on the screen waits for
-    /// a click.
+    /// Starts the program and asserts that it prints these words. Then kills it, because its message on the screen waits for a click.
     /// </summary>
     void AssertSays(string words, string program, params (string Name, string Value)[] variables)
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>How pictures and cameras come together on the screen.</summary>
+/// <summary>How cameras draw pictures on the screen.</summary>
 public sealed class PictureTests : WindowTest
 {
     [Fact]
@@ -45,7 +45,7 @@ public sealed class PictureTests : WindowTest
         Assert.Equal(new(520, 240), front.ToScreen(new(590, 300)));
         Assert.Equal(new(590, 300), front.ToWorld(new(520, 240)));
         var seen = front.ToScreen(new(604, 304));
-        // by its order the older camera draws last, and covers what the other drew
+        // the older camera has a higher order, so it draws last and covers the other's picture
         Assert.Equal("000", Hex(Picture(), (int)seen.X, (int)seen.Y));
         front.Order = 1;
         var picture = Picture();
@@ -93,7 +93,7 @@ public sealed class PictureTests : WindowTest
         Assert.Equal("963", Hex(Picture(), 50, 50));
     }
 
-    /// <summary>Two parts that overlap, as those of a figure do, cut off at the ground, with a shadow.</summary>
+    /// <summary>Two overlapping parts, like those of a figure, cut off at the ground, with a shadow.</summary>
     sealed class Doll(Sprite part) : Renderer
     {
         protected internal override bool HasShadow => true;

@@ -3,17 +3,17 @@ using System.Diagnostics;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The real program in a process and a window of its own, played through the screen's pointer and keyboard.</summary>
+/// <summary>The real program in its own process and window, controlled through the screen's pointer and keyboard.</summary>
 sealed class RunningGame : IDisposable
 {
-    /// <summary>The longest wait for the game. Only one that hangs uses it up.</summary>
+    /// <summary>The longest wait for the game, reached only if it hangs.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly Process process;
     readonly ConcurrentQueue<string> lines = [];
     string window = "";
 
-    /// <param name="home">holds the data folder</param>
+    /// <param name="home">folder for the data folder</param>
     public RunningGame(string home, params string[] words)
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll"), "--log", .. words])
@@ -31,14 +31,14 @@ sealed class RunningGame : IDisposable
 
     public IEnumerable<string> Lines => lines;
 
-    /// <returns>the exit code, and what it said</returns>
+    /// <returns>the exit code and the output</returns>
     public static (int Code, string Lines) RunWorkbench(params string[] words)
     {
         using var workbench =
             Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. words])
         {
             RedirectStandardOutput = true,
-            // profiling code before it is compiled well doesn't pay in so short a run
+            // profile-guided compilation doesn't pay off in such a short run
             Environment = { ["LP_NUM_THREADS"] = "2", ["DOTNET_TieredPGO"] = "0" },
         })!;
         string lines = workbench.StandardOutput.ReadToEnd();
@@ -46,7 +46,7 @@ sealed class RunningGame : IDisposable
         return (workbench.ExitCode, lines);
     }
 
-    /// <summary>Waits for the window and gives it the focus. A screen without a window manager does that for nobody.</summary>
+    /// <summary>Waits for the window and focuses it, because there is no window manager to do so.</summary>
     public void Focus()
     {
         Repeat(() => window = Xdotool($"search --onlyvisible --pid {process.Id}").Trim(), () => window != "", "a window");
@@ -55,12 +55,12 @@ sealed class RunningGame : IDisposable
 
     public static void Press(string key) => Xdotool($"key {key}");
 
-    /// <summary>Clicks at that many pixels from the window's upper left corner.</summary>
+    /// <summary>Clicks at this position in pixels from the window's upper left corner.</summary>
     public void Click(int x, int y) => Xdotool($"mousemove --window {window} {x} {y} click 1");
 
     public void RepeatUntilLogged(string words, Action attempt) => Repeat(attempt, () => lines.Any(line => line.Contains(words)), words);
 
-    /// <summary>Ends the game as the system asks a program to end, or by another signal.</summary>
+    /// <summary>Ends the game with the usual termination signal, or with another one.</summary>
     /// <returns>the exit code</returns>
     public int Close(string signal = "TERM")
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>How large the picture is in a window. No window is needed for that.</summary>
+/// <summary>The size of the picture in a window. This needs no window.</summary>
 public sealed class ScreenTests : EngineTest
 {
     [Theory]

@@ -3,10 +3,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Runs the program as a player starts it, in a window, with nothing replaced for the test.</summary>
+/// <summary>Runs the program in a window, as a player would, with nothing replaced for the test.</summary>
 public sealed class WholeGameTests : IDisposable
 {
-    /// <summary>Where the row of cards lies in a window of the usual size, in pixels.</summary>
+    /// <summary>The position of the row of cards in a window of normal size, in pixels.</summary>
     const int CardsLeft = 300, CardsWidth = 690, CardsY = 650;
 
     readonly DirectoryInfo home = Directory.CreateTempSubdirectory("skelmoor");
@@ -46,7 +46,7 @@ public sealed class WholeGameTests : IDisposable
             Assert.Contains("Skelmoor is running already.", second.Lines);
         }
         Assert.Single(Directory.GetFileSystemEntries(DataFolder.Path));
-        // the file of the claim is still there, as after a kill, and doesn't stop the next one
+        // the claim's file still exists, as after a kill, but doesn't prevent the next claim
         Assert.True(DataFolder.TryClaim(out var next));
         next!.Dispose();
         DataFolder.Path = usual;
@@ -60,12 +60,12 @@ public sealed class WholeGameTests : IDisposable
         {
             game.Focus();
             game.RepeatUntilLogged("The map stands", static () => { });
-            // numbers have a point in every country, also those in files
+            // numbers have a decimal point in every country, even in files
             Assert.Contains(game.Lines, static line => Regex.IsMatch(line, @"The map stands [0-9]+\.[0-9]+ s"));
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });
-            // a busy machine may miss a short press; a second one within its frame would undo the first
+            // a busy machine may miss a short press, and a second press within its frame would undo the first
             int looks = 0;
             game.RepeatUntilLogged("fills the screen", () =>
             {

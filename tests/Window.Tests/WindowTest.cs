@@ -2,9 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Skelmoor.Tests;
 
-/// <summary>
-/// A test that looks at pictures. All tests share one hidden window. All its calls come from one thread, because a window takes no others.
-/// </summary>
+/// <summary>A test that checks pictures. All tests share one hidden window, which is only used from one thread.</summary>
 public abstract class WindowTest : EngineTest
 {
     static readonly BlockingCollection<Action> work = [];
@@ -46,14 +44,14 @@ public abstract class WindowTest : EngineTest
 
     protected static Pixels Picture() => InWindow(Pictures.Take);
 
-    /// <summary>Adds a camera whose units are pixels, counted from the lower left corner of the picture.</summary>
+    /// <summary>Adds a camera with one unit per pixel, and its origin in the lower left corner of the picture.</summary>
     protected static Camera AddCamera() => new SceneObject("camera")
     {
         Position = new(Screen.Width / 2f, Screen.Height / 2f, 0),
     }.Add<Camera>();
 
     /// <summary>
-    /// Makes a picture of squares that are 8 units wide, a letter each (<see cref="Paint"/>), with the first row on top. Its pivot is the
+    /// Makes a picture of squares that are 8 units wide, one per letter (<see cref="Paint"/>), with the first row on top. Its pivot is the
     /// lower left corner.
     /// </summary>
     protected static Sprite Squares(params string[] rows)
@@ -93,7 +91,7 @@ public abstract class WindowTest : EngineTest
         return renderer;
     }
 
-    /// <summary>Returns the colour of a pixel as "rgb", a hexadecimal digit each. Drivers agree only on so many steps.</summary>
+    /// <summary>Returns the colour of a pixel as "rgb", with one hexadecimal digit each, because drivers differ in finer steps.</summary>
     protected static string Hex(Pixels pixels, int x, int y)
     {
         var color = pixels[x, y];

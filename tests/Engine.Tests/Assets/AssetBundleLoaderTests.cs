@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AssetBundleLoaderTests : EngineTest
 {
-    /// <summary>An asset with the number of the load that made it, so that the trace tells loads apart.</summary>
+    /// <summary>An asset with the number of its load, so that the trace can distinguish loads.</summary>
     public sealed class Animal(int number, List<string> trace) : IDisposable
     {
         public override string ToString() => $"{number}";
@@ -30,7 +30,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
     Animals.BundleReference HoldAsync(string who) => loader.CreateAsyncReference("Dog", Got(who));
 
-    /// <summary>Returns a callback that notes who was given which asset.</summary>
+    /// <summary>Returns a callback that records who received which asset.</summary>
     Action<Animal> Got(string who) => animal => trace.Add($"{who} gets {animal}");
 
     void Note(string text) => trace.Add(text);

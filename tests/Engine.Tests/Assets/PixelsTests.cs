@@ -27,7 +27,7 @@ public class PixelsTests
         return [.. length, .. type, .. content, 0, 0, 0, 0];
     }
 
-    /// <summary>All of these files are small, but some would fill the memory once they are unpacked.</summary>
+    /// <summary>All of these files are small, but some would fill the memory when decoded.</summary>
     [Theory]
     [InlineData(3, 2, 26, true)]
     [InlineData(3, 2, 1 << 24, false)]
@@ -36,7 +36,7 @@ public class PixelsTests
     public void A_PNG_is_refused_unless_its_size_is_sensible_and_fits_its_data(int width, int height, int bytesOfRows, bool isDecoded) =>
         Assert.Equal(isDecoded, Pixels.Decode(MakePng(width, height, bytesOfRows)) != null);
 
-    /// <summary>With such a chunk a decoder unpacks rows whose size nobody has checked.</summary>
+    /// <summary>Such a chunk makes a decoder unpack rows of unchecked size.</summary>
     [Theory]
     [InlineData(8)]
     [InlineData(33)]

@@ -11,7 +11,7 @@ public sealed class LayoutTests : EngineTest
         return box;
     }
 
-    /// <summary>"left+width" of each child, or "top+height", counted from the parent's upper left corner.</summary>
+    /// <summary>"left+width" of each child, or "top+height", relative to the parent's upper left corner.</summary>
     static string Places(SceneObject parent, int axis) => string.Join(' ', parent.Children.Select(child =>
     {
         var whole = parent.Rect;
@@ -29,7 +29,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData(100, "10-20-0 10-30-0", TextAnchor.UpperLeft, true, true, "10+32.5 47.5+42.5")]
     [InlineData(60, "10-20-0 10-30-0", TextAnchor.UpperLeft, true, false, "10+15 30+20")]
     [InlineData(30, "10-20-0 10-30-0", TextAnchor.UpperLeft, true, false, "10+10 25+10")]
-    // Children whose size isn't controlled keep their 12 units, and stand in the middle of their shares.
+    // Children whose size isn't controlled keep their 12 units, centred in their shares.
     [InlineData(105, "10-20-0 10-30-0", TextAnchor.MiddleCenter, false, true, "24+12 69+12")]
     [InlineData(105, "10-20-0 10-30-0", TextAnchor.MiddleCenter, false, false, "38+12 55+12")]
     public void A_line_layout_divides_its_space_among_its_children(
@@ -73,7 +73,7 @@ public sealed class LayoutTests : EngineTest
         var second = AddBox(row, 30, 10);
         var floating = AddBox(row, 500, 10);
         floating.Add(new LayoutElement { IgnoresLayout = true });
-        // a layout inside a stretched rectangle, which no layout above asks for its size
+        // a layout inside a stretched rectangle, which has no layout above it
         var frame = AddBox(first, 0, 0);
         frame.Rect.AnchorMin = Vector2.Zero;
         frame.Rect.AnchorMax = Vector2.One;

@@ -24,7 +24,7 @@ public sealed class ScrollRectTests : TouchTest
         Hand.Press(200, 350).MoveBy(0, 4).Release();
         Assert.Equal((1, 0), (clicks, Pushed));
 
-        // The content follows from where the drag began.
+        // the content follows from the start of the drag
         Hand.Press(200, 350).MoveBy(0, 5).MoveBy(0, 30, frames: 3).Wait(60).Release();
         Assert.Equal((1, 30), (clicks, Pushed));
     }
@@ -45,7 +45,7 @@ public sealed class ScrollRectTests : TouchTest
         Assert.True(Pushed < before);
     }
 
-    /// <summary>How far the top of the list comes down when it is pulled down by 100 units, and then by 300 in all.</summary>
+    /// <summary>How far the top of the list moves when it is pulled down by 100 units, and then by 300 in total.</summary>
     [Theory]
     [InlineData(ScrollRect.MovementType.Unrestricted, 100, 300)]
     [InlineData(ScrollRect.MovementType.Elastic, 48.35, 116.81)]
@@ -76,7 +76,7 @@ public sealed class ScrollRectTests : TouchTest
         Assert.Equal([0.9f], seen);
         Assert.Equal((0.9f, 0.4f), (bar.Value, bar.Size));
 
-        // From the middle of the handle to the lower end of the bar.
+        // from the middle of the handle to the lower end of the bar
         Hand.Press(510, 300).MoveBy(0, -1000).Release().Wait(2);
         Assert.Equal(600, Pushed);
     }

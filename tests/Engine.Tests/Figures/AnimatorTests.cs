@@ -75,7 +75,7 @@ public sealed class AnimatorTests : EngineTest
         animator.SetFloat(Animator.Hash("Speed"), 0.5f);
         animator.Play(move);
         animator.Advance(1);
-        // A play of the clip moves the feet by 44 units: a stride of 20, on legs 1.1 times as long, at double size.
+        // one play of the clip moves the feet by 44 units: a stride of 20, on legs 1.1 times as long, at double size
         Assert.Equal(0.25f, animator.NormalizedTime, 1e-5);
     }
 

@@ -1,7 +1,8 @@
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Makes a small person with one leg and a long gun, and the clips that move it. These are just enough parts to meet every rule of posing.
+/// Makes a small person with one leg and a long gun, and the clips that move it. These are just enough parts to cover every rule of
+/// posing.
 /// </summary>
 static class Doll
 {

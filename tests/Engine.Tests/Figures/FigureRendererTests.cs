@@ -21,7 +21,7 @@ public sealed class FigureRendererTests : EngineTest
         var renderer = it.Add<FigureRenderer>();
         Assert.Equal(0, CountParts(renderer));
 
-        // every part but the flash of the gun, which none of the doll's clips shows
+        // every part except for the muzzle flash, which none of the doll's clips shows
         var animator = it.Add(new Animator { Figure = Doll.Make("painted doll", 1, picture) });
         int parts = animator.Figure.Bones.Length - 1;
         Assert.Equal(parts, CountParts(renderer));

@@ -1,8 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>
-/// Compares poses with those of the artists' preview tool, from which the numbers come: what artists see there is what the game shows.
-/// </summary>
+/// <summary>Compares poses with numbers from the artists' preview tool, so that the game shows what artists see there.</summary>
 public sealed class PoseTests
 {
     readonly Pose pose = new(Doll.Figure);

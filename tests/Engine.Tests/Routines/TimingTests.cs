@@ -12,9 +12,9 @@ public sealed class TimingTests : EngineTest
     public TimingTests() => owner = new("owner");
 
     /// <summary>
-    /// Runs a routine that writes its letter whenever it goes on, and then does what the next character of its script says:
-    /// "." waits for a frame, "1" to "9" for so many frames' time, "0" for a time long past, a letter for the child of that name;
-    /// "+a" starts a, "=a" waits for a, which runs already, "-a" kills a; "!" throws, "~" waits for ever.
+    /// Runs a routine that writes its letter whenever it continues, and then executes the next character of its script: "." waits for a
+    /// frame, "1" to "9" for the time of that many frames, "0" for a time in the past, a letter for the child of that name; "+a" starts a,
+    /// "=a" waits for the running a, "-a" kills a; "!" throws, "~" waits forever.
     /// </summary>
     IEnumerator<float> Play(char name)
     {
@@ -65,22 +65,22 @@ public sealed class TimingTests : EngineTest
             scripts[line[0]] = line[2..];
     }
 
-    /// <summary>In what is expected, "|" stands for the beginning of a frame.</summary>
+    /// <summary>In the expected text, "|" is the start of a frame.</summary>
     [Theory]
     [InlineData("a:..", "a|a|a|")]
     [InlineData("a:0", "a|a|")]
     [InlineData("a:2.", "a|||a|a")] // strictly later than the time waited for
     [InlineData("a:+b. b:..", "ab|ab|b")]
-    [InlineData("a:.+b. b:0", "a|ab|ab|")] // a newcomer isn't stepped twice in a pass
+    [InlineData("a:.+b. b:0", "a|ab|ab|")] // a new routine isn't stepped twice in one pass
     [InlineData("a:b. b:", "aba|a|")] // a child that ends at once costs no frame
     [InlineData("a:b. b:..", "ab|b|ba|a")]
     [InlineData("a:b. b:c c:.", "abc|cba|a|")] // a whole chain ends in one pass
     [InlineData("a:+b=b b:..", "ab|b|ba|")]
-    [InlineData("a:+b+c.. b:.. c:=b.", "abc|ab|abc|c")] // a routine that waited comes after the pass's own steps
+    [InlineData("a:+b+c.. b:.. c:=b.", "abc|ab|abc|c")] // a routine that waited runs after the others of its pass
     [InlineData("a:+d+b+c. b:=d c:=d d:.", "adbc|adbc|")]
     [InlineData("a:+b..-b b:c. c:~", "abc|a|a|")] // killing a parent kills its child
     [InlineData("a:+b+d.-c. b:c. c:~ d:+c~", "abcdc|a|a|")]
-    [InlineData("a:+b=b. b:.!", "ab|ba|a|")] // an error ends one routine and frees those that wait for it
+    [InlineData("a:+b=b. b:.!", "ab|ba|a|")] // an error ends one routine and resumes those that wait for it
     [InlineData("a:+b.. b:.-bc. c:~", "ab|ab|a|")] // a routine that has killed itself starts no child
     [InlineData("a:+b.. b:.c c:-b.", "ab|abc|a|")]
     [InlineData("a:.=a", "a|a|a|")]

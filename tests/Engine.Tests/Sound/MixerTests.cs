@@ -17,10 +17,10 @@ public sealed class MixerTests : EngineTest
         source = new SceneObject("source").Add(new AudioSource { Clip = MakeFlat(seconds: 1), Group = battle });
     }
 
-    /// <summary>Makes a sound whose samples are all at half of the full level, so that the mixed level shows the gain.</summary>
+    /// <summary>Makes a sound with all samples at half level, so that the mixed level shows the gain.</summary>
     static SoundClip MakeFlat(double seconds) => new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
 
-    /// <summary>Returns the next seconds of the mix, left and right in turn.</summary>
+    /// <summary>Returns the next seconds of the mix, with left and right samples alternating.</summary>
     static float[] Mix(double seconds)
     {
         float[] sound = new float[(int)(seconds * Mixer.Rate) * 2];
@@ -28,7 +28,7 @@ public sealed class MixerTests : EngineTest
         return sound;
     }
 
-    /// <summary>Returns what is heard a tenth of a second later.</summary>
+    /// <summary>Returns the levels a tenth of a second later.</summary>
     static (float Left, float Right) Level()
     {
         float[] sound = Mix(0.1);
@@ -50,7 +50,7 @@ public sealed class MixerTests : EngineTest
         { "end of the object", static it => it.source.Object.Destroy(), 0, 0 },
     };
 
-    /// <summary>A sudden step between two samples would be heard as a click.</summary>
+    /// <summary>A sudden step between two samples would be audible as a click.</summary>
     [Theory]
     [MemberData(nameof(Changes))]
     public void Every_change_reaches_its_level_smoothly(string name, Action<MixerTests> change, float left, float right)
@@ -96,7 +96,7 @@ public sealed class MixerTests : EngineTest
         Assert.Equal(0.5, source.Time, 0.001);
     }
 
-    /// <summary>The sound has two channels and half the mixer's rate. At pitch 2 its 100 Hz on the left are heard as 200 Hz.</summary>
+    /// <summary>The sound is stereo, with half the mixer's rate. At pitch 2 its 100 Hz on the left become 200 Hz.</summary>
     [Fact]
     public void A_higher_pitch_plays_the_samples_faster()
     {
@@ -144,7 +144,7 @@ public sealed class MixerTests : EngineTest
         Assert.Equal(0, Level().Left);
     }
 
-    /// <summary>Without a device nobody asks for the mix.</summary>
+    /// <summary>Without a device, nothing requests the mix.</summary>
     [Fact]
     public void Without_a_device_sounds_end_as_time_goes_by()
     {

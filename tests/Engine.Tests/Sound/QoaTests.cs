@@ -7,7 +7,7 @@ public class QoaTests
 {
     const int Rate = 44100;
 
-    /// <summary>Lengths end inside a slice, at a block's end and just behind it.</summary>
+    /// <summary>Lengths end inside a slice, at the end of a block, and just after it.</summary>
     [Theory]
     [InlineData(1, 7, "tone")]
     [InlineData(1, 5120, "tone")]

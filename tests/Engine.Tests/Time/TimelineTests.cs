@@ -16,7 +16,7 @@ public sealed class TimelineTests : EngineTest
         protected override void OnEnable() => act();
     }
 
-    /// <summary>Adds a clip of a thousandth of a second that does this.</summary>
+    /// <summary>Adds a clip of a millisecond that calls this action.</summary>
     void At(double second, Action act)
     {
         var place = new SceneObject("cue", active: false);

@@ -9,17 +9,17 @@ public sealed class TweenTests : EngineTest
 
     public TweenTests() => it = new("it");
 
-    /// <summary>Makes a tween that moves the object to this x at an even speed.</summary>
+    /// <summary>Makes a tween that moves the object to this x at constant speed.</summary>
     Motion Go(float goal, int frames) => it.TweenX(goal, frames * Clock.Step).Eased(Ease.Linear);
 
     static float Seconds(int frames) => frames * Clock.Step;
 
     void Say(char what) => said += what;
 
-    /// <summary>Notes "s" when the tween starts, "c" when it completes and "k" when it ends for any reason.</summary>
+    /// <summary>Records "s" when the tween starts, "c" when it completes and "k" when it ends for any reason.</summary>
     T Witness<T>(T tween) where T : Tween => tween.OnStart(() => Say('s')).OnComplete(() => Say('c')).OnKill(() => Say('k'));
 
-    /// <summary>Tweens, and what is expected of each frame by frame: what was noted, and then the object's x.</summary>
+    /// <summary>Tweens and their expected results for each frame: the recorded letters, then the object's x.</summary>
     Dictionary<string, (Func<Tween> Make, string Expected)> Runs => new()
     {
         ["from now to a goal"] = (() => Witness(Go(4, 4)), "s1 2 3 ck4 4"),

@@ -18,7 +18,7 @@ public sealed class FootprintTests : EngineTest
         return bullet;
     }
 
-    /// <summary>Returns the names of the bodies that bullets have met since the last look.</summary>
+    /// <summary>Returns the names of the bodies that bullets have hit since the last check.</summary>
     string TakeMet()
     {
         string names = string.Join(' ', met);

@@ -46,7 +46,7 @@ public sealed class CrashTests : SaveTest
         Errors.Clear();
     }
 
-    /// <summary>No alert is drawn for it, because the game's font may be among the damaged files.</summary>
+    /// <summary>It shows no alert, because the game's font may be among the damaged files.</summary>
     [Fact]
     public void A_file_whose_bytes_have_changed_ends_the_game_with_the_reason()
     {
@@ -70,7 +70,7 @@ public sealed class CrashTests : SaveTest
         TakeErrorLines("no bread left");
     }
 
-    /// <summary>Developers are asked before the game goes on; players aren't.</summary>
+    /// <summary>Developers have to confirm before the game continues; players don't.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -24,7 +24,7 @@ public sealed class GameTests : EngineTest
         Assert.Equal(["paused", "resumed", "paused", "quitting"], events);
     }
 
-    /// <summary>Managers save when a pause is raised, and something may have changed since the last one.</summary>
+    /// <summary>Managers save on a pause event, and something may have changed since the last one.</summary>
     [Fact]
     public void A_quit_raises_pause_again_even_if_the_game_is_paused()
     {

@@ -4,12 +4,12 @@ using Skelmoor.Workbench;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Repeats a random player's game from its seed, so that a fault he has met can be met again.</summary>
+/// <summary>Repeats a random player's game from its seed, so that its faults can be reproduced.</summary>
 public sealed class ReplayTests : DataFolderTest
 {
     const double Seconds = 90;
 
-    /// <summary>The game runs with all its effects, and with a cloud, whose answers come from other threads.</summary>
+    /// <summary>The game runs with all its effects, and with a cloud that answers from other threads.</summary>
     [Fact]
     public void The_same_seed_plays_the_same_game_again()
     {

@@ -10,7 +10,7 @@ public sealed class SceneFadeTests : EngineTest
         var ended = new List<string>();
         fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
         Frame.Run(0);
-        // although it can't be seen yet, it keeps a second click from the button that began it
+        // while still invisible, it already blocks a second click on the button that started it
         Assert.True(graphic.CatchesPointer);
         Frames(30);
         fade.HideFade(() => ended.Add("hide"), affectSounds: false, affectAmbient: false, duration: 1);

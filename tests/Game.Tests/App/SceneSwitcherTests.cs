@@ -29,7 +29,7 @@ public sealed class SceneSwitcherTests : EngineTest
         Assert.Null(Scene.Find("curtain"));
     }
 
-    /// <summary>Otherwise the player would see a half-built scene, or none at all.</summary>
+    /// <summary>Otherwise the player would see an incomplete scene, or none.</summary>
     [Fact]
     public void The_curtain_stays_until_the_new_scene_was_drawn()
     {

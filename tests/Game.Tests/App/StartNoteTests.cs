@@ -2,10 +2,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Faults that keep the game from starting, and files that are read before it starts.</summary>
+/// <summary>Faults that prevent a start, and files that are read before the game starts.</summary>
 public sealed class StartNoteTests : DataFolderTest
 {
-    /// <summary>The key of the message that the player would read in place of the game, if any.</summary>
+    /// <summary>The key of the message that the player sees instead of the game, if any.</summary>
     static string? Obstacle
     {
         get
@@ -16,7 +16,7 @@ public sealed class StartNoteTests : DataFolderTest
         }
     }
 
-    /// <summary>A game that started without these files would write an empty progress over the real one.</summary>
+    /// <summary>If the game started without these files, it would overwrite the real progress with an empty one.</summary>
     [Theory]
     [InlineData("aws_cognito_sync.db")]
     [InlineData("32300.sav")]

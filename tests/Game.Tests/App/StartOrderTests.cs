@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Some managers read at their start what an earlier one has made, and saves are read in the order in which they were written. So a new
-/// manager also gets its place in these lists.
+/// Some managers depend on earlier ones when they start, and saves are read in the order in which they were written. So a new manager must
+/// be added to these lists, too.
 /// </summary>
 public sealed class StartOrderTests
 {

@@ -4,8 +4,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Whether the lists of what is saved and of what reads the configuration are complete. They are written by hand, and a class that is
-/// missing there would lose a player's data or read nothing.
+/// Checks that the lists of saved objects and of configuration readers are complete. They are written by hand, and a missing class would
+/// lose a player's data or read nothing.
 /// </summary>
 public sealed class WiringTests : EngineTest
 {
@@ -23,8 +23,8 @@ public sealed class WiringTests : EngineTest
     public void Every_configuration_reader_is_registered_once() => AssertNoneMissing(WebConfigLoader.Readers.All, "the readers");
 
     /// <summary>
-    /// Asserts that every T of the game is in the list. A class that needs arguments and lies in no static field isn't looked for: it is a
-    /// part of another one, which passes the calls on.
+    /// Asserts that every T of the game is in the list. Classes that need arguments and aren't in a static field are skipped: they are
+    /// parts of others, which forward the calls.
     /// </summary>
     static void AssertNoneMissing<T>(IEnumerable<T> registered, string list) where T : class
     {

@@ -5,7 +5,7 @@ using static Skelmoor.ServerUnitsSerializer;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What the game makes of the arena's answers. Each test makes up its own.</summary>
+/// <summary>How the game handles the arena's answers, which each test makes up.</summary>
 public sealed class ArenaClientTests : SaveTest
 {
     readonly List<JsonObject> asked = [];
@@ -43,7 +43,7 @@ public sealed class ArenaClientTests : SaveTest
 
     static PVPBattleSettings Series => new(PVPBattleSettings.BattleMode.Room, [], [], instaPromoteWins: 11, currentLeague: 1);
 
-    /// <summary>Asks the arena how things stand, as the screen does, and returns what the client makes of the answer.</summary>
+    /// <summary>Asks the arena for its status, as the screen does, and returns the client's result.</summary>
     static (Room? Room, int Status) GetStatus(bool force = true)
     {
         (Room?, int)? seen = null;
@@ -144,8 +144,7 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     /// <summary>
-    /// The player may begin the next series before he has seen the first promotion: the result of the period is shown first, and the room
-    /// behind it offers a series at once.
+    /// The player may begin the next series before he has seen the first promotion, because the result of the period is shown first.
     /// </summary>
     [Fact]
     public void Of_two_promotions_by_series_both_are_paid_even_if_the_first_was_never_told()
@@ -164,7 +163,8 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     /// <summary>
-    /// The game is killed before the arena was told, before its answer came, or before that was saved. The next visit pays the coins once.
+    /// The game is killed before the arena was notified, before its answer came, or before that was saved. The next visit pays the coins
+    /// once.
     /// </summary>
     [Theory]
     [InlineData(0)]
@@ -194,7 +194,7 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
     }
 
-    /// <summary>The last fight is reported before the next one begins, because the arena forgets it then.</summary>
+    /// <summary>The last fight is reported before the next one begins, because the arena then forgets it.</summary>
     [Fact]
     public void A_refused_password_is_replaced_before_the_next_fight()
     {
@@ -217,7 +217,7 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], asked.Select(static it => (string?)it["Cmd"]));
     }
 
-    /// <summary>Each machine may have an arena of its own. A save from the other one only says which results were paid.</summary>
+    /// <summary>Each machine may have its own arena. A save from the other one only lists the paid results.</summary>
     [Fact]
     public void A_result_is_paid_once_even_if_another_machine_has_paid_a_later_one()
     {

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Plays series in the arena, with its screens, its battles and the service of this machine.</summary>
+/// <summary>Plays series in the arena with its screens, its battles and the local service.</summary>
 public sealed class LeagueJourneyTests : OnMapTest
 {
     static GameController Battle => GameController.Instance;
@@ -24,7 +24,7 @@ public sealed class LeagueJourneyTests : OnMapTest
 
     static bool IsSeriesOver => MenuManager.Instance is { CurrentMenu: EndPVPBattleMenu };
 
-    /// <summary>Plays a series in which the player wins so many fights, and returns the coins that it brought.</summary>
+    /// <summary>Plays a series in which the player wins this many fights, and returns the coins earned.</summary>
     int PlaySeries(int wins)
     {
         WholeGame.PlayUntil(static () => MapController.Instance.Exists()

@@ -3,7 +3,7 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What the arena's screen shows and pays after an answer of the service.</summary>
+/// <summary>What the arena's screen shows and pays after an answer from the service.</summary>
 public sealed class LeagueScreenTests : OnMapTest
 {
     static (int Coins, int Plain, int Better) Owned =>
@@ -31,7 +31,7 @@ public sealed class LeagueScreenTests : OnMapTest
         return menu;
     }
 
-    /// <summary>Asserts that the player owns what is due, and that the bars show it when all icons have arrived.</summary>
+    /// <summary>Asserts that the player owns these amounts, and that the bars show them when all icons have arrived.</summary>
     static void AssertPaid((int, int, int) due)
     {
         Seconds(1);
@@ -83,7 +83,7 @@ public sealed class LeagueScreenTests : OnMapTest
         Assert.Equal((12, 5, 3), (rows.Count(), own.Shown.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
-        // a rival who was beaten can't be challenged again, even if he has won against the player since then
+        // a beaten rival can't be challenged again, even if he has beaten the player since
         Assert.False(rows.Single(static row => row.Shown.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
     }
 

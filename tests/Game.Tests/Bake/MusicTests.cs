@@ -50,7 +50,7 @@ public sealed class MusicTests : EngineTest
         var tuba = tune.Sections[1].Parts["tuba"];
         Assert.Equal([(0, 38, false), (3, 33, false), (4, 37, true), (5, 40, true)],
             tuba.Select(note => (note.At, note.Keys[0], note.Joined)));
-        // the tie makes one long note of two
+        // the tie joins two notes into one
         var cornet = Assert.Single(tune.Sections[1].Parts["cornets"]);
         Assert.Equal(5, cornet.Length);
         Assert.True(cornet.Force > tuba[0].Force);
@@ -134,13 +134,13 @@ public sealed class MusicTests : EngineTest
     static double Level(double[] samples) => 10 * Math.Log10(samples.Average(sample => sample * sample));
 
     /// <summary>
-    /// Asserts that a tune can be repeated without a click: on neither channel is the step from the last sample to the first wider than
+    /// Asserts that a tune can be repeated without a click: on both channels, the step from the last sample to the first is no larger than
     /// those around it.
     /// </summary>
     static void AssertNoClick(double[] samples)
     {
         const int near = 2000;
-        // left and right in turn, so that the next sample of a channel is the one after next
+        // left and right alternate, so the next sample of a channel is two samples later
         double[] around = [.. samples[^near..], .. samples[..near]];
         double[] steps = [.. around.Skip(2).Zip(around, (next, sample) => Math.Abs(next - sample))];
         double seam = Math.Max(steps[near - 2], steps[near - 1]);

@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How translations are found that are older than their English text.</summary>
+/// <summary>How translations are found whose English text has changed.</summary>
 public sealed class OriginalsTests : IDisposable
 {
     const string Record = "texts/originals.txt";

@@ -41,8 +41,8 @@ public sealed class SoundTests : IDisposable
     }
 
     /// <summary>
-    /// Asserts that a clip can be repeated without a click between its end and its beginning. Clips that aren't loops begin and end in
-    /// silence, so they pass as well.
+    /// Asserts that a clip can be repeated without a click between its end and its beginning. Other clips pass too, because they begin and
+    /// end in silence.
     /// </summary>
     static void AssertSmooth(string name, short[] samples)
     {

@@ -87,13 +87,13 @@ public sealed class ArenaFightTests : BattleTest
     }
 }
 
-/// <summary>A series of arena fights as the player meets it: each fight reloads the scene.</summary>
+/// <summary>A series of arena fights as in the game: each fight reloads the scene.</summary>
 public sealed class ArenaSeriesTests : DataFolderTest
 {
     static GameController Battle => GameController.Instance;
     static PVPBattleGui Gui => Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0];
 
-    /// <summary>Does something that ends a battle, and plays until the next one has begun.</summary>
+    /// <summary>Runs an action that ends a battle, and plays until the next one has begun.</summary>
     static void PlayToNextBattleAfter(Action cause)
     {
         var before = Battle;
@@ -121,7 +121,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
         var rival = Battle.RightTeam.TeamUnits.Single();
         var places = (own.XZ, rival.XZ);
 
-        // the fight begins neither by itself nor when Enter closes the pause screen, but with the next Enter
+        // the fight doesn't begin automatically, nor when Enter closes the pause screen, but on the next Enter
         Frames(300);
         MenuManager.Instance.Present<PauseMenu>();
         Frames(30);
@@ -135,13 +135,13 @@ public sealed class ArenaSeriesTests : DataFolderTest
         PlayToNextBattleAfter(static () => KillAll(Battle.RightTeam));
         PlayToNextBattleAfter(static () => KillAll(Battle.LeftTeam));
 
-        // the third fight is given up, and a loot box that is still closed gives its item
+        // the third fight is forfeited, and a loot box that is still closed gives its item
         int items = ItemStorage.Instance.AvailableItemsCount;
         FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, 2, giveItemOnOpen: true);
         PlayToNextBattleAfter(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
         Assert.Equal(items + 1, ItemStorage.Instance.AvailableItemsCount);
 
-        // the service refuses the result of the series, which an alert tells
+        // the service refuses the result of the series, and an alert says so
         KillAll(Battle.RightTeam);
         WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
         Frames(30);

@@ -41,7 +41,7 @@ public sealed class AssemblyTests : BattleTest
         Assert.False(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, 1));
         Assert.True(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, 1));
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
-        // The battle is decided already, so the fall of the bus changes nothing.
+        // the battle is already decided, so destroying the bus changes nothing
         AttackManager.DoAttack(Put(CreatureType.z_naked, 0), Battle.HumanBase, 99_999, DamageType.Melee, -1);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
     }

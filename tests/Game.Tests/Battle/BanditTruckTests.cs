@@ -16,7 +16,7 @@ public sealed class BanditTruckTests : BattleTest
 
     float X => truck.Object.Position.X;
 
-    /// <summary>Puts down a person who never moves and survives many hits.</summary>
+    /// <summary>Adds a person who never moves and survives many hits.</summary>
     static CommonUnitBehaviour PutDummy(float x, float z)
     {
         var unit = Put(h_naked, x, z);

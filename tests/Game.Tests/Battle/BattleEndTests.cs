@@ -12,7 +12,7 @@ public sealed class BattleEndTests : BattleTest
         TilesStorage.Instance, RankStorage.Instance, TutorialStorage.Instance, SetManager.Instance,
     ];
 
-    /// <summary>Begins a mission of the game as a new player would, with no units but his own.</summary>
+    /// <summary>Begins a mission of the game as a new player would, with only his own units.</summary>
     static void BeginAsNewPlayer(int missionId = MissionsStorage.FirstMissionId)
     {
         foreach (var progress in Progress)
@@ -24,8 +24,8 @@ public sealed class BattleEndTests : BattleTest
         BeginAsSet();
     }
 
-    /// <summary>Plays until the battle is decided, and a minute more.</summary>
-    /// <returns>how often the result was due</returns>
+    /// <summary>Plays until the battle is decided, and then for another minute.</summary>
+    /// <returns>how often the result was requested</returns>
     static int PlayToTheEnd()
     {
         int results = 0;
@@ -138,7 +138,7 @@ public sealed class BattleEndTests : BattleTest
         Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
     }
 
-    /// <summary>The player has far too many units for the first mission, so the bus loses no health whatever the seed.</summary>
+    /// <summary>The player has far too many units for the first mission, so the bus loses no health with any seed.</summary>
     [Theory]
     [InlineData(100, 3)]
     [InlineData(99.5, 2)]

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The events by which a battle tells the rest of the game what happens.</summary>
+/// <summary>The events that inform the rest of the game about a battle.</summary>
 public sealed class BattleNewsTests : BattleTest
 {
     readonly List<string> heard = [];

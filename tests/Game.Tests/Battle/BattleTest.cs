@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A battle without a window: the game's own tables, a mission that the test makes, and always the same seed.</summary>
+/// <summary>A battle without a window, with the game's own tables, a mission made by the test, and a fixed seed.</summary>
 public abstract class BattleTest : EngineTest
 {
     protected static GameController Battle => GameController.Instance;
@@ -25,7 +25,7 @@ public abstract class BattleTest : EngineTest
         BeginAsSet(seed);
     }
 
-    /// <summary>Begins a mission without a main wave that has these further columns, written as JSON.</summary>
+    /// <summary>Begins a mission without a main wave, with these additional columns in JSON.</summary>
     protected static void BeginWith(string columns, int set = 1, string start = "")
     {
         GameController.Settings.SetCampaign(ReadMission(
@@ -34,7 +34,7 @@ public abstract class BattleTest : EngineTest
         BeginAsSet();
     }
 
-    /// <summary>Begins the battle that is described by <see cref="GameController.Settings"/>.</summary>
+    /// <summary>Begins the battle described by <see cref="GameController.Settings"/>.</summary>
     protected static void BeginAsSet(int seed = 7)
     {
         GameController.Seed = seed;
@@ -57,7 +57,7 @@ public abstract class BattleTest : EngineTest
 
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 20), steps: 3);
 
-    /// <summary>Plays until a condition is true. Fails if that takes longer than these seconds.</summary>
+    /// <summary>Plays until a condition is true. Fails after this many seconds.</summary>
     protected static void Until(Func<bool> isSo, float seconds = 30)
     {
         for (int i = 0; i < seconds / Clock.Step && !isSo(); i++)
@@ -65,7 +65,7 @@ public abstract class BattleTest : EngineTest
         Assert.True(isSo(), $"Still not so after {seconds} s.");
     }
 
-    /// <summary>Puts a unit on the road, on the side where its kind belongs.</summary>
+    /// <summary>Adds a unit on its own side of the road.</summary>
     protected static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ, int level = 0)
     {
         var team = Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));

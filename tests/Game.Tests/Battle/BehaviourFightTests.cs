@@ -34,7 +34,7 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.NotEqual(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 
-    /// <summary>Plays a short mission in which one of these people joins every five seconds.</summary>
+    /// <summary>Plays a short mission in which another of these people joins every five seconds.</summary>
     /// <param name="longestQuiet">the longest time in seconds in which nobody moved or was hit</param>
     /// <returns>every hit, in order</returns>
     static string Fight(CreatureType[] people, int seed, out float longestQuiet)

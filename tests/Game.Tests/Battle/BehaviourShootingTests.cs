@@ -1,9 +1,9 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What a shooter does with his cartridges, and where he stands.</summary>
+/// <summary>How shooters use their ammunition, and where they stand.</summary>
 public sealed class BehaviourShootingTests : BattleTest
 {
-    /// <summary>Puts down a zombie that never moves, does no damage and survives many hits.</summary>
+    /// <summary>Adds a zombie that never moves, does no damage and survives many hits.</summary>
     static CommonUnitBehaviour PutDummy(float x)
     {
         var dummy = Put(CreatureType.z_cop, x);

@@ -5,12 +5,12 @@ public sealed class BehaviourTargetingTests : BattleTest
 {
     const float Width = 20;
 
-    /// <summary>Puts down a unit of the usual size, exactly at this place.</summary>
+    /// <summary>Adds a unit of normal size at exactly this place.</summary>
     static CommonUnitBehaviour PutAt(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
         unit.Width = unit.Depth = Width;
-        // the unit took its first step as it came
+        // the unit has already taken a step when it was added
         unit.XZ = new Vector2(x, z);
         return unit;
     }
@@ -100,7 +100,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     public void Zombies_strike_the_bus_before_people_and_people_strike_the_barricade_last()
     {
         Begin();
-        // The bus drives up first.
+        // the bus has to arrive first
         Seconds(10);
         float bus = Battle.HumanBase.Right;
         var zombie = PutAt(CreatureType.z_naked, bus + 25);

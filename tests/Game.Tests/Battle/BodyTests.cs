@@ -80,7 +80,7 @@ public sealed class BodyTests : WatchedBattleTest
         Seconds(0.5f);
         Assert.Equal(["Blaze", "Poison"], MarksOf(unit));
 
-        // The first frost only puts the fire out.
+        // the first freeze only puts out the fire
         Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
         Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
         Seconds(0.5f);

@@ -12,7 +12,7 @@ public sealed class BossTests : BattleTest
 
     static void Hit(ICommonBehaviour target, int damage) => AttackManager.DoAttack(null, target, damage, DamageType.Melee, 1);
 
-    /// <summary>Puts down a unit that never moves.</summary>
+    /// <summary>Adds a unit that never moves.</summary>
     static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);

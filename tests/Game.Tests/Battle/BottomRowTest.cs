@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A battle with its cards and bars, which the test plays by mouse, without a window.</summary>
+/// <summary>A battle with its cards and bars, played with the mouse but without a window.</summary>
 public abstract class BottomRowTest : BattleTest
 {
     protected const CreatureType OwnedUnit = CreatureType.h_naked, Barrel = CreatureType.item_barrel, UnownedUnit = CreatureType.h_cop;

@@ -52,7 +52,7 @@ public sealed class CarsTests : BattleTest
     public void The_minigun_comes_out_even_if_the_gunner_has_not_begun_to_shoot()
     {
         Begin();
-        // without any aggression the gunner never begins to shoot
+        // without aggression the gunner never shoots
         Bus.Bill!.Creature.Aggression = 0;
         Put(CreatureType.z_naked, -120);
         Seconds(3);

@@ -64,7 +64,7 @@ public sealed class ControlTests : BattleTest
         Seconds(0.32f * cooldown);
         Assert.True(hireDesk.CanBuy(CreatureType.h_naked));
 
-        // The card and the hire desk agree, also while a developer has switched cooldowns off.
+        // the card and the hire desk agree even if a developer has disabled cooldowns
         cooldowns.UpdateLastCallTime(CreatureType.h_naked);
         cooldowns.CooldownsEnabled = false;
         Assert.True(hireDesk.CanBuy(CreatureType.h_naked));

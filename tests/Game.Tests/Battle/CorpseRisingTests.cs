@@ -26,7 +26,7 @@ public sealed class CorpseRisingTests : BattleTest
         Assert.Empty(Battle.CorpseManager.Corpses);
         Assert.False(corpse.Exists());
 
-        // a unit that rose doesn't rise again
+        // a unit rises only once
         Kill(risen);
         Seconds(14);
         Assert.Null(FindNewest(CreatureType.z_naked));

@@ -7,7 +7,7 @@ public sealed class CountdownTests : WatchedBattleTest
 
     public CountdownTests() => LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
 
-    /// <summary>Begins a battle with a canvas. Its final wave, if there is one, comes after 184 seconds.</summary>
+    /// <summary>Begins a battle with a canvas. The final wave, if any, comes after 184 seconds.</summary>
     void BeginWithCanvas(string final = "")
     {
         Begin(final: final);

@@ -3,7 +3,7 @@ using static Skelmoor.UnitReplics;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How a crowd of units is drawn and speaks, so that the player can tell them apart.</summary>
+/// <summary>How a crowd of units is drawn and speaks, so that the player can distinguish them.</summary>
 public sealed class CrowdTests : WatchedBattleTest
 {
     [Fact]

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The text form in which the tables hold waves.</summary>
+/// <summary>The text format of waves in the tables.</summary>
 public sealed class DeckTextTests
 {
     [Theory]

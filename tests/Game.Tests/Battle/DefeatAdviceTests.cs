@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The advice after a defeat to use what the player had with him.</summary>
+/// <summary>The advice to use available help after a defeat.</summary>
 public sealed class DefeatAdviceTests : BattleTest
 {
     [Theory]
@@ -18,7 +18,7 @@ public sealed class DefeatAdviceTests : BattleTest
         var hint = new LinkHint.HintTypeData(LinkHint.HintType.fitParts, LinkHint.HintCategory.defeat);
         Assert.False(hint.IsAvailableToShow());
 
-        // no part helps until somebody has left the bus
+        // the hint requires that a person has left the bus
         DropParachutist();
         Assert.Equal(hadBefore, hint.IsAvailableToShow());
     }
@@ -37,7 +37,7 @@ public sealed class DefeatAdviceTests : BattleTest
         Assert.False(hint.IsAvailableToShow());
     }
 
-    /// <summary>Lets somebody enter the battle at once.</summary>
+    /// <summary>Adds a person to the battle at once.</summary>
     static void DropParachutist()
     {
         Battle.LeftTeam.WaterManager.Rage.Resource = 100;

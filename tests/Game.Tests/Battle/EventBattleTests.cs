@@ -76,7 +76,7 @@ public sealed class EventBattleTests : BattleTest
     static void KillRisenPumpkin() =>
         KillByBus(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, 0) { ResurrectCounter = 1 })!);
 
-    /// <summary>Puts a unit on one of the cells on which the player can place people before a wave.</summary>
+    /// <summary>Puts a unit on a cell where the player can place people before a wave.</summary>
     static void Place(HalloweenEventController halloween, CreatureType unit, int cell)
     {
         var button = halloween.Waves.Buttons.First(it => it.Unit.CreatureType == unit);

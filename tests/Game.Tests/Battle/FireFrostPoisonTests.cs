@@ -4,7 +4,7 @@ public sealed class FireFrostPoisonTests : BattleTest
 {
     static int HealthOf(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
-    /// <summary>Puts down a unit with 1000 health.</summary>
+    /// <summary>Adds a unit with 1000 health.</summary>
     static CommonUnitBehaviour PutSturdy(CreatureType type, float x)
     {
         var unit = Put(type, x);
@@ -107,7 +107,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         Assert.Equal(0, Share());
         Seconds(0.2f);
         Assert.Equal(0.5f, Share());
-        // the stronger slowdown has ended, but the unit keeps its speed until the last one ends
+        // the stronger slowdown has ended, but the unit's speed stays the same until the last one ends
         Seconds(2.5f);
         Assert.Equal(0.5f, Share());
         Assert.True(unit.IsFrozen);

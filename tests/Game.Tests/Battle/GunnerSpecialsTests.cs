@@ -9,7 +9,7 @@ public sealed class GunnerSpecialsTests : BattleTest
 
     static void UntilGunnerIs(BillBehaviour.AnimState state) => Until(() => Gunner.CurrentState == state, 16);
 
-    /// <summary>Puts down a zombie that never moves and survives a grenade. Keep it out of reach of the gunner's rifle.</summary>
+    /// <summary>Adds a zombie that never moves and survives a grenade. Keep it out of reach of the gunner's rifle.</summary>
     static CommonUnitBehaviour PutStill(float x, float z)
     {
         var unit = Put(CreatureType.z_naked, x, z, level: 20);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What the cards of a battle do under mouse, finger and keys.</summary>
+/// <summary>What the cards of a battle do when used by mouse, touch and keyboard.</summary>
 public sealed class HireCardTests : BottomRowTest
 {
     readonly List<CreatureType> dropped = [];
@@ -17,7 +17,7 @@ public sealed class HireCardTests : BottomRowTest
 
     DropAreaViewer Marker => Hud.Object.FindChild("drop area")!.Require<DropAreaViewer>();
 
-    /// <summary>Where the pointer must be to hold an item over this place of the road.</summary>
+    /// <summary>The pointer position that holds an item over this place on the road.</summary>
     Vector2 PointerOver(float x, float z) =>
         Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.GripHeight));
 
@@ -176,7 +176,7 @@ public sealed class HireCardTests : BottomRowTest
         Assert.False(gun.CanBuyCard());
         Water.Rage.Resource = 100;
         gun.Tap();
-        // The minigun uses up all rage, so no item can be bought meanwhile.
+        // the minigun uses up all rage, so no item can be bought
         Assert.False(gun.Object.Active);
         Assert.False(CardOf(Barrel).CanBuyCard());
         Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime + 2);

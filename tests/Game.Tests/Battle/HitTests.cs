@@ -16,7 +16,7 @@ public sealed class HitTests : BattleTest
         dealer.WasAttacking += (_, _, damage, _, _, _) => heard = damage;
 
         AttackManager.DoAttack(dealer, victim, 21, DamageType.Melee, 1);
-        // the factor of the team makes 10 of 21, and resistance 5 of that
+        // the team's factor reduces 21 to 10, and resistance reduces 10 to 5
         Assert.Equal((10, 95), (heard, victim.Creature.HealthPoints.Current));
         Battle.RightTeam.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType.Melee);
         AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, 1, static it => it.Critical = true);

@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 /// <summary>Items that the player drops on the road: medkit, red barrel, molotov, nitrogen, and the parachutist.</summary>
 public sealed class ItemsTests : RoofRackTest
 {
-    /// <summary>Puts a barrel or bottle on the road, without its fall.</summary>
+    /// <summary>Adds a barrel or bottle that is already on the road.</summary>
     static T PutBarrel<T>(T barrel, int level = 1, float z = GameController.RoadMiddleZ) where T : BarrelBehaviour
     {
         new SceneObject("barrel") { Position = new Vector3(0, 0, z) }.Add(barrel);
@@ -44,7 +44,7 @@ public sealed class ItemsTests : RoofRackTest
         Assert.Empty(Battle.UnitRegister.Medkits);
     }
 
-    /// <summary>z_bulletproof resists bullets and explosions, but a barrel that falls on him hurts him.</summary>
+    /// <summary>z_bulletproof resists bullets and explosions, but is hurt if a barrel falls on him.</summary>
     [Theory]
     [InlineData(CreatureType.z_bulletproof, false)]
     [InlineData(CreatureType.z_monk, true)]

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What a battle that the player leaves must not pass on to the next one.</summary>
+/// <summary>State that must not carry over to the next battle when the player leaves one.</summary>
 public sealed class LeavingTests : WatchedBattleTest
 {
     static void LeaveBattle()
@@ -12,7 +12,7 @@ public sealed class LeavingTests : WatchedBattleTest
         Seconds(1);
     }
 
-    /// <returns>which units stand where in the end, and how they are</returns>
+    /// <returns>all units at the end, with their positions and states</returns>
     static string PlayFight()
     {
         Begin(start: "3z_naked z_cop", main: "1 z_naked 2 z_dog", deck: [CreatureType.h_naked, CreatureType.h_farmer]);

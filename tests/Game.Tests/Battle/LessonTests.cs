@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The tutorials in battles, with the game's own missions and a new player.</summary>
+/// <summary>The tutorials in battles, in the game's own missions with a new player.</summary>
 public sealed class LessonTests : BattleTest
 {
     const CreatureType Person = CreatureType.h_naked, Barrel = CreatureType.item_barrel;
@@ -29,7 +29,7 @@ public sealed class LessonTests : BattleTest
     static bool IsPassed(string name) => TutorialStorage.Instance.IsTutorialPassed(name);
 
     /// <summary>Waits until the driver speaks, and presses keys until she has finished.</summary>
-    /// <returns>which speech it was</returns>
+    /// <returns>the name of the speech</returns>
     static string SkipNextSpeech()
     {
         for (int frame = 0; !IsSpeaking; frame++)
@@ -85,7 +85,7 @@ public sealed class LessonTests : BattleTest
             Assert.Equal((0, Barrel), (units.CountUnitsForTeam(UnitTeam.Left, Barrel), Hud.TutorialArrow.Target));
         }
 
-        // The driver has called him the one that stands still, and the barrels have woken the others.
+        // the driver has said that this zombie stands still, and the barrels have woken the others
         Seconds(8);
         Assert.Equal(place, target.XYZ);
         Assert.True(Battle.HireDesk.Drop(Barrel, place));

@@ -58,7 +58,7 @@ public sealed class LootTests : BattleTest
         Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
     }
 
-    /// <summary>Puts down zombies and kills them at once.</summary>
+    /// <summary>Adds zombies and kills them at once.</summary>
     /// <param name="risings">how often each of them has risen from a corpse before</param>
     static void PutAndKill(int count, ICommonBehaviour? dealer = null, int risings = 0)
     {

@@ -57,7 +57,7 @@ public sealed class MachinesTests : RoofRackTest
                 shots.Add(Clock.Fixed);
             left = cage.Current;
         };
-        // the turret doesn't shoot at the barricade, though that is within its reach
+        // the turret doesn't shoot at the barricade, although it is within range
         Seconds(3);
         Assert.Empty(shots);
 

@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The enemy's minivan and gunner, which belong to events, in an ordinary battle.</summary>
+/// <summary>The enemy's minivan and its gunner, which usually appear in events, in an ordinary battle.</summary>
 public sealed class MinivanTests : BattleTest
 {
     static MinivanBehaviour BeginWithVan(int shield)

@@ -2,7 +2,7 @@ using static Skelmoor.UnitRandomizer;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Elite and raging units, low morale, and what slows or weakens a unit for a while.</summary>
+/// <summary>Elite and raging units, low morale, and temporary effects that slow or weaken a unit.</summary>
 public sealed class MoraleTests : BattleTest
 {
     readonly TutorialStorage taughtBefore = TutorialStorage.Instance;

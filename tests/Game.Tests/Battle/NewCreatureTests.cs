@@ -4,15 +4,15 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Adds a creature to the game, as a developer would: with a figure, a row, and a class for its special behaviour. No code of the game
-/// knows it.
+/// Adds a creature to the game, as a developer would: with a figure, a row, and a class for its special behaviour. The game's code doesn't
+/// know it.
 /// </summary>
 public sealed class NewCreatureTests : BattleTest
 {
-    /// <summary>The new creature. No creature of the game has its number.</summary>
+    /// <summary>The new creature, with a number that no other creature has.</summary>
     const CreatureType Stubborn = (CreatureType)31;
 
-    /// <summary>A zombie whom the first hit doesn't hurt.</summary>
+    /// <summary>A zombie that takes no damage from the first hit.</summary>
     [BehaviourOf(Stubborn)]
     public sealed class StubbornBehaviour : ZombieBehaviour
     {

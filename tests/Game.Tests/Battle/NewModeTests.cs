@@ -1,7 +1,7 @@
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Adds a battle mode to the game, as a developer would: with a number, a class, and a screen for its result. No code of the game knows
+/// Adds a battle mode to the game, as a developer would: with a number, a class, and a screen for its result. The game's code doesn't know
 /// it. Rules that it doesn't override are the campaign's.
 /// </summary>
 public sealed class NewModeTests : WatchedBattleTest

@@ -6,7 +6,7 @@ public sealed class NoiseTests : BattleTest
     public void Noise_fades_and_after_too_much_of_it_none_counts_for_a_while()
     {
         Begin();
-        // No noise is too much in the mission that Begin makes.
+        // the mission that Begin makes has no noise limit
         GameController.Settings.Mission = MissionsStorage.Instance.FirstMission;
         using var noise = new NoiseManager(Battle.UnitRegister);
         var heard = new List<int>();

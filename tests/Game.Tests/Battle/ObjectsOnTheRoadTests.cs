@@ -50,7 +50,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Assert.True(Battle.FireManager.IsTargetBurning(inside));
         late.XZ = new Vector2(0, MiddleZ);
         Seconds(1.1f);
-        // the explosion is over when this unit comes, but the burning ground hurts it
+        // this unit arrives after the explosion, but is hurt by the burning ground
         Assert.InRange(late.Creature.HealthPoints.Current, full - 20, full - 1);
         Assert.True(Battle.FireZonesTracker.IsInAnyFireZone(inside, out _));
         Seconds(7);

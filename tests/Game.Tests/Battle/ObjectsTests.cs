@@ -48,7 +48,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.False(Hit(bus, shield - 5));
         Assert.Equal([rear], CarPartsManager.Instance.GetEquippedParts().Where(static it => it.Category == CarPartCategory.Window));
         Assert.Equal(5, Assert.Single(Bus.Presenter.GetWindowsForMakeDamage()!).HP!.Current);
-        // What breaks the shield doesn't reach the bus.
+        // the hit that breaks the shield doesn't damage the bus
         Assert.False(Hit(bus, 50));
         Assert.Equal(health, bus.HealthPoints.Current);
         Assert.Null(Bus.Presenter.GetWindowsForMakeDamage());
@@ -117,7 +117,7 @@ public sealed class ObjectsTests : BattleTest
     {
         Begin();
         Seconds(5);
-        // A barricade alone is no reason to open the hatch.
+        // the gunner doesn't open the hatch only for a barricade
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
         var zombie = Put(CreatureType.z_naked, -60);
         const int health = 1000;
@@ -133,7 +133,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
     }
 
-    /// <summary>The other tests of fights play without blood, numbers, words, bars and smoke.</summary>
+    /// <summary>All other fight tests run without blood, numbers, words, bars and smoke.</summary>
     [Fact]
     public void A_fight_ends_the_same_with_and_without_visible_effects()
     {

@@ -65,7 +65,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.Equal((Price, attempts), (Tank.Stamina, Attempts));
     }
 
-    /// <param name="shield">of the plates of the bus, which are hit before its health</param>
+    /// <param name="shield">shield of the bus, which is hit before its health</param>
     [Theory]
     [InlineData(0)]
     [InlineData(50)]

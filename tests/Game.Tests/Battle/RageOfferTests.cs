@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The offer to fill up the rage, which a tap on the bar of rage opens.</summary>
+/// <summary>The offer to fill up rage, opened by a tap on the rage bar.</summary>
 public sealed class RageOfferTests : BottomRowTest
 {
     static MoneyManager Money => MoneyManager.Instance;
@@ -13,7 +13,7 @@ public sealed class RageOfferTests : BottomRowTest
         base.Dispose();
     }
 
-    /// <summary>Begins a battle in which rage is offered from the start.</summary>
+    /// <summary>Begins a battle with the offer available from the start.</summary>
     void BeginWithOffer()
     {
         SettingsFile.Set("publisher.parameters", """{"missionTime": 1}""");

@@ -3,7 +3,7 @@ using static Skelmoor.RoadWish;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The hints after a defeat on what the deck lacked, for the game's own missions.</summary>
+/// <summary>The hints after a defeat about what the deck lacked, in the game's own missions.</summary>
 public sealed class RoadWishTests : EngineTest
 {
     public RoadWishTests() => FreshStart.LoadContent();
@@ -46,7 +46,7 @@ public sealed class RoadWishTests : EngineTest
     {
         var crowd = RoadCrowd.Of(MissionsStorage.Instance.Missions[109]);
         Assert.Equal([z_boomer, z_naked], crowd.Kinds);
-        // skeletons climb out of the road and are in no wave
+        // skeletons climb out of the road and aren't in any wave
         Assert.Equal(z_skeleton, RoadCrowd.Of(MissionsStorage.Instance.Missions[203]).Kinds[^1]);
         Assert.InRange(crowd.ShareOf(Peril.Bursts), 0.5, 0.99);
         Assert.Equal([Peril.BlowsItselfUp, Peril.Quick], Perils.Of(UnitsManager.TemplateOf(z_kamikaze)));

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What a mission's row puts on the road: barrels, radio, captain and van.</summary>
+/// <summary>The objects that a mission's row puts on the road: barrels, radio, captain and van.</summary>
 public sealed class RoadsideTests : WatchedBattleTest
 {
     const int VanMissionId = 104;

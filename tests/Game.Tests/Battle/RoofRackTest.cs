@@ -8,7 +8,7 @@ public abstract class RoofRackTest : BattleTest
         Battle.LeftTeam.Spawner.SpawnAction(
             item, new Vector3(x, 0, GameController.RoadMiddleZ), options: new Spawner.Options(item, x, GameController.RoadMiddleZ, level: 1))!;
 
-    /// <summary>Puts down a unit that never moves.</summary>
+    /// <summary>Adds a unit that never moves.</summary>
     protected static CommonUnitBehaviour PutStill(CreatureType type, float x, int level = 0)
     {
         var unit = Put(type, x, level: level);

@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Shows in fights that the game's own tables give units, sets and missions the behaviour that they should have.</summary>
+/// <summary>Checks in fights that the game's own tables give units, sets and missions their intended behaviour.</summary>
 public sealed class RowsInFightTests : BattleTest
 {
     public override void Dispose()
@@ -14,14 +14,14 @@ public sealed class RowsInFightTests : BattleTest
     static CommonUnitBehaviour PutWithSkin(CreatureType type, int skin) =>
         Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, 0) { Skin = skin })!;
 
-    /// <summary>Puts down a unit that has its special power.</summary>
+    /// <summary>Adds a unit with its special power.</summary>
     static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
     {
         SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);
         return Put(type, x);
     }
 
-    /// <summary>Puts down units of this type and kills them at once.</summary>
+    /// <summary>Adds units of this type and kills them at once.</summary>
     static void PutAndKill(CreatureType type, int count)
     {
         for (int i = 0; i < count; i++)

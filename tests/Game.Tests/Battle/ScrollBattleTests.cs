@@ -82,7 +82,7 @@ public sealed class ScrollBattleTests : BattleTest
         Press(Key.Space);
         Assert.Equal([false, true, true], drops.Select(static it => it.IsCollected));
 
-        // now water would overflow, and the minigun uses up all rage, so only the coins are worth collecting
+        // water would now overflow, and the minigun uses up all rage, so only the coins are worth collecting
         drops = [MakeLoot(water), MakeLoot(BattleLoot.InBattleItemType.Rage), drops[0]];
         Battle.LeftTeam.WaterManager.Water.Resource = WaterManager.MaxWater;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);

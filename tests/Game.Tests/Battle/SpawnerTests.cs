@@ -2,14 +2,14 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Which units the spawners bring onto the road, when, where and on which side.</summary>
+/// <summary>Which units the spawners add, when, where and on which side.</summary>
 public sealed class SpawnerTests : BattleTest
 {
-    /// <summary>All units that were spawned, as "z_cop@10": type and second of the battle.</summary>
+    /// <summary>All spawned units, as "z_cop@10": type and second of the battle.</summary>
     readonly List<string> spawned = [];
     readonly List<Spawner.Options> requests = [];
 
-    /// <summary>Notes each unit that the spawner brings, and removes it at once.</summary>
+    /// <summary>Records each spawned unit, and removes it at once.</summary>
     ZombieSpawner Watch(ZombieSpawner spawner)
     {
         spawner.UnitSpawned += unit =>
@@ -21,7 +21,7 @@ public sealed class SpawnerTests : BattleTest
         return spawner;
     }
 
-    /// <summary>Adds a watched spawner that hasn't begun yet, beside the barricade's own.</summary>
+    /// <summary>Adds a watched spawner that hasn't started yet, next to the barricade's own.</summary>
     ZombieSpawner AddSpawner() => Watch((ZombieSpawner)Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
 
     [Theory]

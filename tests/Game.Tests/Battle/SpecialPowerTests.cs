@@ -24,7 +24,7 @@ public sealed class SpecialPowerTests : BattleTest
         base.Dispose();
     }
 
-    /// <summary>Puts down a unit that has its special power.</summary>
+    /// <summary>Adds a unit with its special power.</summary>
     static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
     {
         SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);

@@ -5,7 +5,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The special behaviour of single people, with the game's own tables and animations.</summary>
+/// <summary>The special behaviour of individual people, with the game's own tables and animations.</summary>
 public sealed class SpecialistTests : BattleTest
 {
     const int HugeHealth = 100_000;
@@ -16,7 +16,7 @@ public sealed class SpecialistTests : BattleTest
         Begin(barricade: HugeHealth);
     }
 
-    /// <summary>Puts down an enemy that never moves, does no damage and survives many hits.</summary>
+    /// <summary>Adds an enemy that never moves, does no damage and survives many hits.</summary>
     static CommonUnitBehaviour PutDummy(float x, float z = GameController.RoadMiddleZ, int health = HugeHealth)
     {
         var dummy = Put(z_cop, x, z);
@@ -27,7 +27,7 @@ public sealed class SpecialistTests : BattleTest
         return dummy;
     }
 
-    /// <summary>Puts down a person, with or without the special power.</summary>
+    /// <summary>Adds a person, with or without the special power.</summary>
     static CommonUnitBehaviour PutPerson(CreatureType type, float x = 0, bool hasPower = false)
     {
         SpecialPowerManager.Instance.SetSpecialPowerOpen(type, hasPower);

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What units of one set do for each other in a battle, with the game's own tables.</summary>
+/// <summary>The effects that units of one set have on each other in a battle, with the game's own tables.</summary>
 public sealed class SynergyTests : BattleTest
 {
     [Theory]
@@ -18,7 +18,7 @@ public sealed class SynergyTests : BattleTest
         AttackManager.DoAttack(null, victim, 100, how, 1);
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
-        // the bonus outlasts a barricade that is replaced, as in CornFarm
+        // the bonus remains when a barricade is replaced, as in CornFarm
         Battle.CreateBarricade().InitCornFarmBarricade(2, 1000);
         AttackManager.DoAttack(null, victim, 100, how, 1);
         Assert.Equal(1000 - 2 * loss, victim.Creature.HealthPoints.Current);

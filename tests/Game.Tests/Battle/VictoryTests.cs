@@ -19,7 +19,7 @@ public sealed class VictoryTests : SaveTest
 
     public VictoryTests() => RestartGame();
 
-    /// <summary>Starts the game again as after a crash: nothing is saved before.</summary>
+    /// <summary>Restarts the game as after a crash, without saving.</summary>
     static void RestartGame()
     {
         Start().LoadInitialUserData();
@@ -62,7 +62,7 @@ public sealed class VictoryTests : SaveTest
         hand.Tap(at.X, at.Y);
     }
 
-    /// <summary>Gives the reward that a won mission has left, as the map does.</summary>
+    /// <summary>Gives the pending reward of a won mission, as the map does.</summary>
     /// <returns>its coins</returns>
     static int TakeRewardOnMap()
     {
@@ -77,7 +77,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         Frames(1);
-        // this early a click is meant for the road
+        // an early click is meant for the road
         hand.Tap(900, 500);
         Assert.Equal(1, Frame.Speed);
         Seconds(1);
@@ -136,7 +136,9 @@ public sealed class VictoryTests : SaveTest
         Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);
     }
 
-    /// <param name="seconds">at the last blow, with the loot on the road, among the stars, and before the button shows</param>
+    /// <param name="seconds">
+    /// when the program ends: at the last blow, with loot on the road, while stars appear, or before the button shows
+    /// </param>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

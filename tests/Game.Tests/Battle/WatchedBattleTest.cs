@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>A battle that makes all its visible effects, though there is no window.</summary>
+/// <summary>A battle that creates all visible effects, although there is no window.</summary>
 public abstract class WatchedBattleTest : BattleTest
 {
     protected static BattleEffects Effects => Battle.BattleEffects;

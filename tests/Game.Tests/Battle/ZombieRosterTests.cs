@@ -1,9 +1,9 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Explosions of zombies, those that come back, and the dog.</summary>
+/// <summary>Exploding zombies, zombies that rise again, and the dog.</summary>
 public sealed class ZombieRosterTests : BattleTest
 {
-    /// <summary>Puts down a unit that survives any hit.</summary>
+    /// <summary>Adds a unit that survives any hit.</summary>
     static CommonUnitBehaviour PutSturdy(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);

@@ -9,7 +9,7 @@ public sealed class ZombieTricksTests : BattleTest
 
     public ZombieTricksTests() => Begin();
 
-    /// <summary>Puts down a unit that never moves, does no damage and survives many hits.</summary>
+    /// <summary>Adds a unit that never moves, does no damage and survives many hits.</summary>
     static CommonUnitBehaviour PutDummy(CreatureType type, float x, float z = Middle)
     {
         var unit = Put(type, x, z);
@@ -18,7 +18,7 @@ public sealed class ZombieTricksTests : BattleTest
         creature.Agility = creature.Aggression = creature.MeleeDamage.Value = 0;
         creature.Weapon?.RangeRadius = 0;
         creature.Speed.SetCustomSpeed(0);
-        // the unit took its first step as it came
+        // the unit has already taken a step when it was added
         unit.XZ = new Vector2(x, z);
         return unit;
     }
@@ -27,7 +27,7 @@ public sealed class ZombieTricksTests : BattleTest
 
     static void Until(Func<bool> isSo) => Until(isSo, seconds: 20);
 
-    /// <summary>Puts down a zombie and plays until it begins its special action. It never walks.</summary>
+    /// <summary>Adds a zombie that never walks, and plays until it begins its special action.</summary>
     /// <param name="state">the animation of the action</param>
     static T PutInAction<T>(CreatureType type, float x, string state = "Special", Action<T>? prepare = null) where T : ZombieBehaviour
     {

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A test of a game that gets its date from a time server, which answers only when the test says so.</summary>
+/// <summary>A test in which the game gets its date from a time server that answers only on the test's command.</summary>
 public abstract class ClockTest : EngineTest
 {
     private protected TimeServer Server { get; }
@@ -17,7 +17,7 @@ public abstract class ClockTest : EngineTest
         new SceneObject("ntp").Add<NTP>();
     }
 
-    /// <summary>Lets frames of a millisecond pass until this is so, which another thread brings about.</summary>
+    /// <summary>Runs frames of a millisecond until the condition is true, which depends on another thread.</summary>
     protected static void FramesUntil(Func<bool> isDone)
     {
         for (int i = 0; i < 5000 && !isDone(); i++)

@@ -27,7 +27,7 @@ public sealed class NTPTests : ClockTest
         Assert.Equal([someDate], dates);
     }
 
-    /// <summary>Time servers count seconds in a number that starts again from 0 in February 2036.</summary>
+    /// <summary>Time servers count seconds in a number that overflows in February 2036.</summary>
     [Theory]
     [InlineData("2036-02-07 06:28:15")]
     [InlineData("2036-02-07 06:28:17")]

@@ -9,7 +9,7 @@ public sealed class TimeManagerTests
     DateTime now = noon;
     TimeSpan zone = TimeSpan.FromHours(2);
 
-    /// <summary>Returns a manager that has loaded this save. What it knows now is written into the same save.</summary>
+    /// <summary>Returns a manager that has loaded this save, and writes its state back into it.</summary>
     TimeManager Load(SaveGameJsonSaver saved)
     {
         var manager = new TimeManager(() => now, () => true, () => zone);

@@ -6,8 +6,7 @@ using Skelmoor.Services;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// A time server on this machine, to which the settings lead the game until it is disposed. It answers only when a test says so, and with
-/// the test's date.
+/// A local time server, which the settings use until it is disposed. It answers only on the test's command, with the test's date.
 /// </summary>
 sealed class TimeServer : IDisposable
 {
@@ -20,14 +19,14 @@ sealed class TimeServer : IDisposable
         SettingsFile.Set("time.port", $"{((IPEndPoint)socket.Client.LocalEndPoint!).Port}");
     }
 
-    /// <summary>Waits for a request and answers it with this date.</summary>
+    /// <summary>Waits for a request, and answers with this date.</summary>
     /// <param name="spoil">changes the 48 bytes of the answer</param>
     public void Answer(DateTime date, Func<byte[], byte[]>? spoil = null)
     {
         socket.Client.ReceiveTimeout = 5000;
         var client = new IPEndPoint(IPAddress.Any, 0);
         byte[] question = socket.Receive(ref client);
-        // version 3, a request, which may be repeated after 2^6 seconds
+        // version 3, client request, poll interval of 2^6 seconds
         Assert.Equal((48, 0x1B, 6), (question.Length, question[0], question[2]));
         byte[] reply = MakeReply(date, question);
         socket.Send(spoil?.Invoke(reply) ?? reply, client);

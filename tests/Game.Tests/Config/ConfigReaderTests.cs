@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How readers get values out of the configuration, and what is reported about them.</summary>
+/// <summary>How readers get values from the configuration, and which errors are reported.</summary>
 public sealed class ConfigReaderTests : EngineTest
 {
     static ConfigValues Table(string json, string? suffix = null) =>
         ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport(suffix));
 
-    /// <summary>The value in the row "mission_1", how its reader declares it, what comes of it, and what is reported.</summary>
+    /// <summary>The value in the row "mission_1", the reader's declaration, the result, and the reported error.</summary>
     public static TheoryData<string, Func<ConfigValues, object>, object, string> Fields => new()
     {
         { "7", row => row.Whole("a"), 7, "" },

@@ -5,7 +5,7 @@ using Skelmoor.Workbench;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Checks the game's own content as it is, and with one mistake put into it. Patterns hold no number that balancing may change.
+/// Checks the game's own content, both unchanged and with one mistake added. Patterns contain no numbers that balancing may change.
 /// </summary>
 public sealed class ContentCheckTests : EngineTest
 {
@@ -17,7 +17,7 @@ public sealed class ContentCheckTests : EngineTest
 
     readonly Faults faults = new();
 
-    /// <summary>Whether the content itself has no faults. If it has some, one test names them, and the other tests do nothing.</summary>
+    /// <summary>Whether the content itself has no faults. If it has any, one test reports them, and the other tests do nothing.</summary>
     static bool IsContentGood => ownFaults.Value.Length == 0;
 
     public ContentCheckTests() => Assets.Load();
@@ -25,7 +25,7 @@ public sealed class ContentCheckTests : EngineTest
     [Fact]
     public void The_content_has_no_fault() => Assert.True(IsContentGood, string.Join('\n', ownFaults.Value));
 
-    /// <summary>Without the stars road nothing opens what is opened there.</summary>
+    /// <summary>Features of the stars road can't be unlocked without it.</summary>
     [Fact]
     public void Unreachable_content_is_reported()
     {

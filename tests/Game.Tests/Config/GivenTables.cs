@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Loads the game's own tables with some rows replaced. A test gives the rows whose numbers it counts with, because balancing may change
-/// those any day.
+/// Loads the game's own tables with some rows replaced. A test replaces the rows whose numbers it relies on, because balancing may change
+/// them.
 /// </summary>
 static class GivenTables
 {

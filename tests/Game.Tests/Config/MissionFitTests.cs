@@ -2,7 +2,7 @@ using Skelmoor.Workbench;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How the workbench writes balanced values into the table of missions. An arrow stands for a tab.</summary>
+/// <summary>How the workbench writes balanced values into the table of missions. An arrow represents a tab.</summary>
 public sealed class MissionFitTests : EngineTest
 {
     const string Table = """

@@ -39,7 +39,7 @@ public sealed class OnlineConfigTests : SaveTest
 
     static void Publish(string name, byte[] content) => File.WriteAllBytes(Path.Combine(PublishedFiles.Folder, name), content);
 
-    /// <summary>Applies the best table that there is, and returns the size of the fuel tank in it.</summary>
+    /// <summary>Applies the best available table, and returns its fuel tank size.</summary>
     int Load()
     {
         bool? isGood = null;
@@ -76,7 +76,7 @@ public sealed class OnlineConfigTests : SaveTest
         Assert.Equal((fuel, bytesLost == 0), (Load(), trial.IsABTestingActive));
     }
 
-    /// <summary>The name is part of a file's path, and a save may come from anywhere.</summary>
+    /// <summary>The name becomes part of a file path, and saves can't be trusted.</summary>
     [Theory]
     [InlineData("small", true)]
     [InlineData("/../../../small", false)]
@@ -100,7 +100,7 @@ public sealed class OnlineConfigTests : SaveTest
         var table = JsonNode.Parse(Assets.ReadBytes("texts/localization.json"))!;
         table["gui.btn.ok"]!["en"] = "Aye";
         byte[] newer = Encoding.UTF8.GetBytes(table.ToJsonString());
-        // the game has nothing to fill in here, so this table is broken, too
+        // the game has no values for these placeholders, so this table is broken, too
         table["alert.dataFolder"]!["en"] = "{0} and {1}";
         List<bool> results = [];
         foreach (byte[] published in (byte[][])[newer, newer[..^999], [.. "{}"u8], Encoding.UTF8.GetBytes(table.ToJsonString())])

@@ -5,7 +5,7 @@ using Options = Skelmoor.FlyingMoney.Options;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How icons of rewards fly to the bars, which show the amounts only then.</summary>
+/// <summary>How reward icons fly to the bars, which show the amounts only on arrival.</summary>
 public sealed class FlightTests : SaveTest
 {
     const int LongestFlight = 5 * 60;
@@ -39,7 +39,7 @@ public sealed class FlightTests : SaveTest
 
     sealed class NextScene : SceneController;
 
-    /// <summary>How much is owned but not shown yet: of each currency, of fuel and of the safe.</summary>
+    /// <summary>Amounts that are owned but not shown yet: each currency, fuel and the safe.</summary>
     static int[] Hidden =>
     [
         .. MoneyManager.AllCurrencies.Select(static it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),
@@ -119,7 +119,7 @@ public sealed class FlightTests : SaveTest
             landing = ticket.WorldPosition;
             Frames(1);
         }
-        // the way is random, and so is the distance that is left in the last frame of the flight
+        // the path is random, and so is the remaining distance in the last frame of the flight
         var nearest = new[] { menus.TicketsBar!, menus.CoinsBar!, menus.PremBar! }
             .MinBy(it => Vector2.Distance(new(landing.X, landing.Y), it.Icon.Rect.ToWorld(new Vector2(0.5f))));
         Assert.Same(isShown ? menus.TicketsBar : menus.CoinsBar, nearest);

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Fuel, which comes back with time, and ranks, which come with XP.</summary>
+/// <summary>Fuel, which refills over time, and ranks, which are earned with XP.</summary>
 public sealed class FuelAndRankTests : EngineTest
 {
     static readonly DateTime noon = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
@@ -13,7 +13,7 @@ public sealed class FuelAndRankTests : EngineTest
     public FuelAndRankTests() =>
         WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_MaxPlayerRank": 3 }"""));
 
-    /// <summary>The fuel that was saved, and that found so many minutes later in a tank for 20.</summary>
+    /// <summary>The saved fuel, and the fuel after this many minutes in a tank for 20.</summary>
     [Theory]
     [InlineData(19, 150, 20)]
     [InlineData(10, 330, 15)]

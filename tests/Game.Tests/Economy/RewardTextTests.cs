@@ -84,7 +84,8 @@ public sealed class RewardTextTests : EconomyTest
     }
 
     /// <summary>
-    /// Whether a reward is named in the text that it was read from. Contents of a product aren't, and a box may be called by its number.
+    /// Whether a reward is named in the text that it was read from. The contents of a product aren't, and a box may be given by its
+    /// number.
     /// </summary>
     static bool IsNamed(string token, string text) =>
         text.Contains(token.Split(' ')[0], StringComparison.OrdinalIgnoreCase) || text.Contains("iap_1") || token.Contains("box");

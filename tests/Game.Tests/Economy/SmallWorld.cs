@@ -2,7 +2,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A game with only a few things of each kind to win. It notes what the player is given.</summary>
+/// <summary>A game with only a few rewards of each kind. It records what the player is given.</summary>
 sealed class SmallWorld : Belongings
 {
     public static readonly CollectableItem Bread = new() { Id = "item_bread", SellPrice = Coins(60) };
@@ -62,7 +62,7 @@ sealed class SmallWorld : Belongings
     public override QuestReward PriceOfBox => Coins(400);
 }
 
-/// <summary>A test with a new player in a game with few things to win.</summary>
+/// <summary>A test with a new player in a game with few rewards.</summary>
 public abstract class EconomyTest : EngineTest
 {
     private protected SmallWorld World { get; } = new();

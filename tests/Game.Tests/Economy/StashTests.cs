@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Amounts that the player owns at once but sees only when their icons arrive.</summary>
+/// <summary>Amounts that the player owns immediately but sees only when their icons arrive.</summary>
 public sealed class StashTests : EngineTest
 {
     readonly StashedAmount coins = new("coins", "Wallet", () => 100);

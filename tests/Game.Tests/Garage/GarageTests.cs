@@ -65,7 +65,7 @@ public sealed class GarageTests : OwnerTest
         TakeErrorLines("car part");
     }
 
-    /// <summary>At the first level of the bus, parts fit only into one window and the wheels.</summary>
+    /// <summary>At the bus's first level, parts fit only into one window and the wheels.</summary>
     [Theory]
     [InlineData(CarPartId.Window1, false, true)]
     [InlineData(CarPartId.Window1, true, false)]

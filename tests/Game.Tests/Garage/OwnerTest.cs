@@ -21,7 +21,7 @@ public abstract class OwnerTest : EngineTest
 
     protected static void Load(ILoader profile) => FreshStart.Load(Player, profile);
 
-    /// <summary>Loads a player whose save holds this one item.</summary>
+    /// <summary>Loads a player whose save contains only this item.</summary>
     protected static void LoadItem(string name, string value, int version = SaveGameJsonSaver.Version)
     {
         var profile = new SaveGameJsonSaver();

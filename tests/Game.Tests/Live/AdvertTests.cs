@@ -17,7 +17,7 @@ public sealed class AdvertTests : EngineTest
         sounds = new SceneObject("sounds").Add<SoundManager>();
     }
 
-    /// <summary>A network that answers each request with all of these statuses, whether they make sense or not.</summary>
+    /// <summary>A network that answers each request with all of these statuses, even if they make no sense.</summary>
     sealed class FaultyNetwork(params TessikVideoStatus[] answers) : ITessikAdInterface
     {
         public bool IsReadyVideo() => true;

@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The editor in which the player composes his deck for the arena.</summary>
+/// <summary>The editor for the player's arena deck.</summary>
 public sealed class EditDeckTests : OnMapTest
 {
     void Drag(Component from, Vector2 to)
@@ -76,7 +76,7 @@ public sealed class EditDeckTests : OnMapTest
 
         int Water() => int.Parse(editor.Object.GetInChildren<FillBar>().Single().Label.Text);
 
-        // the row of cards has more than one page, and these two lie on the next
+        // the row of cards has more than one page, and these two are on the next
         void TurnPage()
         {
             Assert.False(row.Shows(guard.Object.Rect));

@@ -7,7 +7,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What the game makes of the answers of the events' service. Each test makes up its own.</summary>
+/// <summary>How the game handles answers of the events service, which each test makes up.</summary>
 public sealed class EventClientTests : OnMapTest
 {
     const int Day = 24 * 3600;
@@ -40,7 +40,7 @@ public sealed class EventClientTests : OnMapTest
         return $$"""{"ID":{{id}},"Start":{{begin}},"Inactive":{{end - 3600}},"End":{{end}},"EventType":"{{type}}"}""";
     }
 
-    /// <summary>Sends a command, and answers it with an object that has these members.</summary>
+    /// <summary>Sends a command, and answers with an object that has these members.</summary>
     void Ask(string members, Action command)
     {
         answer = ServiceAnswer.Ok("{" + members + "}");
@@ -50,7 +50,7 @@ public sealed class EventClientTests : OnMapTest
         WholeGame.PlayUntil(() => isOver);
     }
 
-    /// <summary>Lets the game ask for the events, of which one of this type has just begun.</summary>
+    /// <summary>Lets the game request the events; one of this type has just begun.</summary>
     void Announce(string type, string more = "", bool isLight = false) => Ask(
         $"\"Current\":{Record(51, 0, type)},\"Next\":{Record(52, 1, "Unheard")}{more}", () =>
             Manager.Communication.RequestState(isLight, true));

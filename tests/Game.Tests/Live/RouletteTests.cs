@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The roulette, which the player may turn once a day by pulling a lever.</summary>
+/// <summary>The roulette, which the player may spin once a day by pulling a lever.</summary>
 public sealed class RouletteTests : OnMapTest
 {
     static RouletteManager Wheel => RouletteManager.Instance;
@@ -16,7 +16,7 @@ public sealed class RouletteTests : OnMapTest
         return menu;
     }
 
-    /// <summary>Pulls the lever by this way, and then back by another before it is let go, both in units of the interface.</summary>
+    /// <summary>Pulls the lever by this distance, and then back by another before releasing it, both in interface units.</summary>
     void Pull(RouletteMenu menu, float units, float back = 0)
     {
         var ball = MiddleOf(menu.Lever.Ball);

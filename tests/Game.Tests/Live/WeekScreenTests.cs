@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The weekly events as the player meets them, from the map's button to the final prize.</summary>
+/// <summary>The weekly events in the interface, from the map's button to the final prize.</summary>
 public sealed class WeekScreenTests : OnMapTest
 {
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
@@ -83,7 +83,7 @@ public sealed class WeekScreenTests : OnMapTest
 
     /// <summary>
     /// Enter presses the start button even while the screen waits for the service. If that began an attempt, its score would replace the
-    /// claim to the prize.
+    /// prize.
     /// </summary>
     [Fact]
     public void The_prize_of_the_last_event_comes_first_even_if_the_player_presses_start_meanwhile()
@@ -200,7 +200,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal((0, things + 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), ItemStorage.Instance.AvailableItemsCount));
     }
 
-    /// <summary>Lets half days pass until an event of this type is on, and opens its screen.</summary>
+    /// <summary>Skips half days until an event of this type is active, and opens its screen.</summary>
     WeeklyEventMenu Await(EventTypes type)
     {
         UnlockEvents();
@@ -215,7 +215,7 @@ public sealed class WeekScreenTests : OnMapTest
         return menu;
     }
 
-    /// <summary>In the Halloween event the player is still placing his people when he leaves.</summary>
+    /// <summary>In the Halloween event the player leaves while placing people.</summary>
     [Theory]
     [InlineData(EventTypes.CornFarm)]
     [InlineData(EventTypes.Halloween)]
@@ -263,7 +263,7 @@ public sealed class WeekScreenTests : OnMapTest
         }
     }
 
-    /// <summary>Closes the screen with the result, and returns the place that it showed.</summary>
+    /// <summary>Closes the screen with the result, and returns the place shown.</summary>
     int LeaveResult()
     {
         var result = WaitFor<WeeklyBattleMenu>();
@@ -327,7 +327,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
     }
 
-    /// <param name="seconds">that are left until no attempt may begin any more</param>
+    /// <param name="seconds">seconds left to begin an attempt</param>
     static void SkipToLastStart(int seconds)
     {
         var left = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate;
@@ -424,7 +424,7 @@ public sealed class WeekScreenTests : OnMapTest
         isRefused = false;
         Tap(result.ButtonAgain);
         WholeGame.PlayUntil(() => result.ButtonOk.Running && !result.ButtonAgain.Running);
-        // a score that is too low for the top list has no place
+        // a score too low for the top list has no place
         Assert.Equal(Events.ServerState!.UserPositionInTop > 0, row.Place > 0);
         LeaveResult();
     }

@@ -36,7 +36,7 @@ public sealed class XmasEventTests : BattleTest
         Until(static () => Battle.IsOver);
     }
 
-    /// <summary>One of these people gets up again after his death, and one card brings two people.</summary>
+    /// <summary>One of these people rises again after his death, and one card brings two people.</summary>
     [Theory]
     [InlineData(CreatureType.h_naked)]
     [InlineData(CreatureType.h_glenn)]
@@ -54,7 +54,7 @@ public sealed class XmasEventTests : BattleTest
         Seconds(2);
         int price = before - water.Resource;
         Assert.True(price > 0);
-        // empty, so that no water is lost at the limit
+        // emptied, so that no water is lost at the limit
         water.Resource = 0;
         for (int i = 0; i < 20; i++)
         {

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What happens when a player arrives on the map: after his first mission, after a win, or with something new.</summary>
+/// <summary>What happens when a player arrives on the map: after his first mission, after a win, or with new features.</summary>
 public sealed class ArrivalTests : DataFolderTest
 {
     static MissionsStorage Missions => MissionsStorage.Instance;
@@ -20,7 +20,7 @@ public sealed class ArrivalTests : DataFolderTest
         WholeGame.PlayUntil(static () => Map is { MapLoader.Running: true });
     }
 
-    /// <summary>Wins the first mission and waits until the map has shown all that comes of it.</summary>
+    /// <summary>Wins the first mission and waits until the map has shown all results.</summary>
     static void WinFirstMission()
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
@@ -38,7 +38,7 @@ public sealed class ArrivalTests : DataFolderTest
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
     }
 
-    /// <param name="seconds">until the game is killed on the map; below 0 it is killed before it gets there</param>
+    /// <param name="seconds">seconds on the map until the game is killed; below 0 it is killed before the map opens</param>
     [Theory]
     [InlineData(-1)]
     [InlineData(0)]

@@ -11,8 +11,8 @@ public sealed class FogTests : EngineTest
     static CellCollection Grid(string blockedGroups = "") => new(1, SetLayout.Read(Map, Missions, blockedGroups));
 
     /// <summary>
-    /// Returns the tiles as a text, row by row: "." is invisible, "#" only a dark shape, "o" can be opened, "x" is closed by a mission or a
-    /// group, "G" is open.
+    /// Returns the tiles as a text, row by row: "." is invisible, "#" only a dark shape, "o" can be opened, "x" is blocked by a mission or
+    /// a group, "G" is open.
     /// </summary>
     static string See(CellCollection grid)
     {
@@ -30,7 +30,7 @@ public sealed class FogTests : EngineTest
         _ => 'G',
     };
 
-    /// <summary>Opens tiles, given as "x,y", and wins missions, given by their number. Returns what is visible then.</summary>
+    /// <summary>Opens tiles, given as "x,y", and wins missions, given by their number. Returns the visible tiles.</summary>
     static string Open(CellCollection grid, params ReadOnlySpan<string> steps)
     {
         foreach (string step in steps)
@@ -51,7 +51,7 @@ public sealed class FogTests : EngineTest
         Assert.Equal(".... /###../xx#../ox#..", Open(grid));
         Assert.Equal("###. /oo##./GGo#./GGo#.", Open(grid, "7"));
         Assert.Equal("#### /ooo##/GGGo#/GGo##", Open(grid, "2,1"));
-        // mission 9 is found with all tiles that it closes, also one that could be opened before
+        // mission 9 is found with all tiles that it closes, including one that could be opened before
         Assert.Equal("#### /oooxx/GGGGo/GGoxx", Open(grid, "3,1"));
         Assert.Equal([7, 9], grid.FindClickableMissionIds());
         Assert.Equal("###o /oooGG/GGGGG/GGoGG", Open(grid, "9"));
@@ -60,7 +60,7 @@ public sealed class FogTests : EngineTest
     [Fact]
     public void A_closed_group_opens_when_everything_beside_it_is_open()
     {
-        // nothing lies beside the first group, so it doesn't count
+        // no tile is beside the first group, so it is ignored
         const string Group = "4 0\n\n2 0 3 0\n2 1 3 1\n";
         Assert.Equal("#### /ooo##/GGGo#/GGx##", Open(Grid(Group), "7", "2,1"));
         Assert.Equal("#### /oooxx/GGGGo/GGGGx", Open(Grid(Group), "7", "2,1", "3,1"));
@@ -88,7 +88,7 @@ public sealed class FogTests : EngineTest
         }
     }
 
-    /// <summary>In the end the map shows what it would show after a new start of the game.</summary>
+    /// <summary>The final state is the same as after a restart of the game.</summary>
     [Fact]
     public void Tiles_change_one_after_the_other_from_neighbour_to_neighbour()
     {

@@ -19,18 +19,18 @@ public sealed class MapViewerTests : SaveTest
     static void StartAgain()
     {
         Start().LoadInitialUserData();
-        // so that no window of a new rank opens
+        // prevents windows for new ranks
         RankStorage.Instance.LevelToTakeReward = 99;
     }
 
-    /// <summary>Loads the map, which then shows what has happened since the last visit.</summary>
+    /// <summary>Loads the map, which then shows changes since the last visit.</summary>
     static void Arrive()
     {
         new SceneObject("map").Add<MapController>().RunRoutineOnSceneObject(Scene.CoShow());
         Scene.MapLoader.Object.Active = true;
     }
 
-    /// <summary>Lets frames pass until the map has shown all that it had to show.</summary>
+    /// <summary>Runs frames until the map has shown all changes.</summary>
     static void Settle()
     {
         for (int frame = 0; frame < 5 || !Scene.MapLoader.IsShowUnlockablesFinished; frame++)

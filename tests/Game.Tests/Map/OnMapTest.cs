@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 /// <summary>A test of the whole game, which begins on the map. The player has won the first mission and passed all tutorials.</summary>
 public abstract class OnMapTest : DataFolderTest
 {
-    /// <summary>When each test begins, so that none runs past midnight: daily quests and deals would be renewed then.</summary>
+    /// <summary>Each test begins at noon, so that none runs past midnight, when daily quests and deals are renewed.</summary>
     static readonly DateTime noon = DateTime.UtcNow.Date.AddHours(12);
 
     protected Hand Hand { get; } = new();
@@ -24,7 +24,7 @@ public abstract class OnMapTest : DataFolderTest
         WaitForMap();
     }
 
-    /// <summary>Starts the game again, with what it had saved by now.</summary>
+    /// <summary>Restarts the game, with the progress saved so far.</summary>
     protected static void KillAndStart()
     {
         StartAtNoon();
@@ -40,7 +40,7 @@ public abstract class OnMapTest : DataFolderTest
     protected static void Give(string reward) =>
         QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 
-    /// <summary>Brings the player to a rank without its screens and gifts.</summary>
+    /// <summary>Raises the player to a rank without its screens and gifts.</summary>
     protected static void ReachRank(int rank)
     {
         var ranks = RankStorage.Instance;
@@ -49,7 +49,7 @@ public abstract class OnMapTest : DataFolderTest
         ranks.LevelToTakeReward = ranks.PlayerLevel + 1;
     }
 
-    /// <summary>Waits until that screen is in front and takes clicks.</summary>
+    /// <summary>Waits until this screen is on top and takes clicks.</summary>
     protected static T WaitFor<T>() where T : CommonMenu
     {
         Frames(2);
@@ -63,7 +63,7 @@ public abstract class OnMapTest : DataFolderTest
 
     protected void Tap(Component widget) => Hand.Tap(MiddleOf(widget).X, MiddleOf(widget).Y);
 
-    /// <summary>Taps the first visible button with this text, in capitals or not.</summary>
+    /// <summary>Taps the first visible button with this text, ignoring case.</summary>
     protected void Tap(Component within, string text) => Tap(within.Object.GetInChildren<Button>().First(button =>
         button.Running && button.Object.GetInChildren<TextV2>().Any(it =>
             it.Running && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase))));

@@ -20,7 +20,7 @@ public sealed class QuestTests : OnMapTest
         return WaitFor<QuestUnitMenu>();
     }
 
-    /// <summary>Opens daily quests, lets days pass until one of this type comes, and returns its day.</summary>
+    /// <summary>Unlocks daily quests, skips days until one of this type comes, and returns its day.</summary>
     static DateTime OpenQuests(DailyQuestType wanted)
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(4).ToList())
@@ -47,7 +47,7 @@ public sealed class QuestTests : OnMapTest
         }
         Assert.Equal(5, ids.Distinct().Count());
         Assert.All(ids.CountBy(static id => id), static it => Assert.InRange(it.Value, 2, 4));
-        // in two rounds of five days each quest has its day; a round may begin on any of the first days
+        // in two rounds of five days each quest comes once per round; a round may begin on any of the first days
         Assert.Contains(Enumerable.Range(0, 5), start =>
             ids.Skip(start).Take(10).Chunk(5).All(static round => round.Distinct().Count() == 5));
         Daily.SetViewed();

@@ -1,6 +1,8 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Whether each set has all its pictures. A missing one is silently taken from the first set, so no other test notices.</summary>
+/// <summary>
+/// Checks that each set has all its pictures. A missing one is silently replaced by that of the first set, so no other test notices.
+/// </summary>
 public sealed class SetPicturesTests : WatchedBattleTest
 {
     static readonly string[] ofABattle =

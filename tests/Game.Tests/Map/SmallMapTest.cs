@@ -42,7 +42,7 @@ public abstract class SmallMapTest : EngineTest
         StartAnew(new JsonObject());
     }
 
-    /// <summary>Starts the managers of the map anew, and loads this profile.</summary>
+    /// <summary>Restarts the managers of the map, and loads this profile.</summary>
     protected static void StartAnew(JsonObject profile)
     {
         MissionsStorage.Instance = new MissionsStorage();
@@ -63,7 +63,7 @@ public abstract class SmallMapTest : EngineTest
             saveable.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile));
     }
 
-    /// <summary>Returns the missions of a set, each with its number and its place.</summary>
+    /// <summary>Returns the missions of a set, with their numbers and places.</summary>
     static string MissionsOf(int set) => set switch
     {
         1 => "1 0 0 2 2 0",

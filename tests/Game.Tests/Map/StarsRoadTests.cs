@@ -6,7 +6,7 @@ using State = Skelmoor.ClaimableButton.ClaimableButtonState;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The screens that pay for stars, for completed sets and for new ranks.</summary>
+/// <summary>The screens with rewards for stars, completed sets and new ranks.</summary>
 public sealed class StarsRoadTests : HudTest
 {
     static StarsManager Road => StarsManager.Instance;
@@ -218,7 +218,7 @@ public sealed class StarsRoadTests : HudTest
         Assert.Equal((19, 0), (Road.ClaimedProgress, Wallet.Coins));
     }
 
-    /// <summary>Loads a player of an older version, who has claimed these milestones.</summary>
+    /// <summary>Loads a player from an older version who has claimed these milestones.</summary>
     static void LoadRoad(int passed, IEnumerable<string> taken)
     {
         var profile = new SaveGameJsonSaver();

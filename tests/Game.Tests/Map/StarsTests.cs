@@ -14,7 +14,7 @@ public sealed class StarsTests : SmallMapTest
     public void Stars_depend_on_the_health_of_the_bus_except_in_missions_with_a_boss(int mission, float busHealth, int expected) =>
         Assert.Equal(expected, MissionsStorage.GetStarCountForBusHP(busHealth, Missions.Missions[mission]));
 
-    /// <summary>Mission 3 is closed below two stars whatever else is true, and open above three.</summary>
+    /// <summary>Mission 3 is always closed below two stars, and always open above three.</summary>
     [Theory]
     [InlineData(1, true, true)]
     [InlineData(2, false, true)]

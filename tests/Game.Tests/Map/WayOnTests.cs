@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Plays through the maps of all sets by always taking the tile that the map marks as the next one.</summary>
+/// <summary>Plays through the maps of all sets by always opening the tile that the map marks as next.</summary>
 public sealed class WayOnTests : EngineTest
 {
     public WayOnTests()

@@ -28,7 +28,7 @@ public sealed class TopDecksTests : EngineTest
         base.Dispose();
     }
 
-    /// <summary>Asks, and returns the answer, which comes from another thread.</summary>
+    /// <summary>Sends a request, and returns its answer, which comes from another thread.</summary>
     static T Await<T>(Action<Action<T>> ask) where T : class
     {
         T? answer = null;
@@ -107,7 +107,7 @@ public sealed class TopDecksTests : EngineTest
         Assert.NotNull(Put(mine, mission: 999));
         Assert.Equal("Invalid missionId 999", Get(999).Error);
 
-        // a new start of the service finds what was put
+        // after a restart, the service still has the decks
         LocalServices.Start();
         Assert.Equal(6, Get().TopDecks!.Decks.Count);
     }

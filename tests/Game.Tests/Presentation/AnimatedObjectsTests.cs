@@ -73,7 +73,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
         Assert.True(members[1].NormalizedTime < 0.1f);
 
-        // after it was inactive an object begins anew, with its idle state
+        // an object that was inactive restarts in its idle state
         group.Active = false;
         group.Active = true;
         Assert.Equal([true, false, false], members.Select(member => member.Running));

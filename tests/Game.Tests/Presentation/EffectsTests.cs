@@ -24,7 +24,7 @@ public sealed class EffectsTests : EngineTest
 
         shaker.ShakeOnBulletShot();
         Assert.Equal(4, Offset(), 0.2f);
-        // the second shot moves the camera on from where the first has brought it
+        // the second shot moves the camera from its current position
         var first = camera.Offset;
         shaker.ShakeOnBulletShot();
         Frames(1);
@@ -129,7 +129,7 @@ public sealed class EffectsTests : EngineTest
         Frames(10);
         jumping.Enabled = false;
         Assert.Equal(new(3, 5), rect.AnchoredPosition);
-        // it waits two seconds again before it jumps
+        // it waits another two seconds before it jumps
         jumping.Enabled = true;
         Frames(119);
         Assert.Equal(new(3, 5), rect.AnchoredPosition);

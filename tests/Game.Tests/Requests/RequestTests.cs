@@ -90,7 +90,7 @@ public sealed class RequestTests : EngineTest
         Assert.Equal("No service at example.org", Ask("https://example.org/").Error);
     }
 
-    /// <summary>The service says nothing for 100 seconds, or sends 100 MB.</summary>
+    /// <summary>The service is silent for 100 seconds, or sends 100 MB.</summary>
     [Theory]
     [InlineData(100, 0, "Request timed out")]
     [InlineData(0, 100 << 20, "")]

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A test with a data folder of its own, in which the game can be started several times.</summary>
+/// <summary>A test with its own data folder, in which the game can be started several times.</summary>
 public abstract class DataFolderTest : EngineTest
 {
     readonly string before = DataFolder.Path;
@@ -12,7 +12,7 @@ public abstract class DataFolderTest : EngineTest
 
     protected DataFolderTest() => DataFolder.Path = Folder;
 
-    /// <summary>Starts the program with these saved objects, without a scene. A first load may follow.</summary>
+    /// <summary>Starts the program with these saved objects, but without a scene or a loaded save.</summary>
     protected static SaveGameService Start(params ReadOnlySpan<ISaveable> saveables)
     {
         FreshStart.Restart(saveables);

@@ -4,17 +4,17 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Saved games with wrong values: no saved item can stop a start or spoil another item.</summary>
+/// <summary>Saved games with wrong values: no saved item can prevent a start or damage another item.</summary>
 public sealed class ForgivingLoadTests : SaveTest
 {
-    /// <summary>Values of which most are of the wrong kind for any item.</summary>
+    /// <summary>Values that have the wrong type for most items.</summary>
     static readonly string[] wrongKinds =
     [
         "null", "\"words\"", "\"1;2,3 4_5\"", "-1", "0.5", "999999", "9223372036854775807", "true", "[null]", "[-5]", """["words"]""", "[{}]",
         """{"0":null}""", """{"a":{"b":[]},"c":"d"}""",
     ];
 
-    /// <summary>Items on which others depend. The seller's deals are replaced if their day is wrong, for example.</summary>
+    /// <summary>Items that others depend on. The seller's deals, for example, are replaced if their day is wrong.</summary>
     static readonly string[] leading =
     [
         "Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today", "PVPManager.paidResult",
@@ -44,7 +44,7 @@ public sealed class ForgivingLoadTests : SaveTest
         var profile = MakeAdvancedProfile();
         foreach (var (index, name) in ItemsOf(profile).Index())
         {
-            // each item gets two of the wrong values, and not always the same two
+            // each item gets two of the wrong values, which vary
             foreach (int kind in (int[])[index, index + 5])
             {
                 var spoiled = (JsonObject)profile.DeepClone();
@@ -58,7 +58,7 @@ public sealed class ForgivingLoadTests : SaveTest
         ForgiveErrorLines();
     }
 
-    /// <summary>The map or the first battle must be there after the start.</summary>
+    /// <summary>The map or the first battle must appear after the start.</summary>
     [Theory]
     [MemberData(nameof(WrongKinds))]
     public void A_game_starts_even_if_every_item_is_of_the_wrong_kind(string kind)

@@ -18,7 +18,7 @@ public sealed class LocalSaveTests : SaveTest
         Assert.True(Load(isProduction: false) is { LastDebugMissionToStartId: 0, UseProductionConfig: false, DebugSimulation: true });
     }
 
-    /// <summary>Otherwise a player who knows their names could write them into his save.</summary>
+    /// <summary>Otherwise players who know their names could add them to a save.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

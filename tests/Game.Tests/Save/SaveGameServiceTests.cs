@@ -9,7 +9,7 @@ public sealed class SaveGameServiceTests : SaveTest
 {
     readonly Purse purse = new();
 
-    /// <summary>Saves coins, which are progress, and whether a lamp is on, which belongs to this machine.</summary>
+    /// <summary>Saves coins, which are progress, and the state of a lamp, which is local to this machine.</summary>
     sealed class Purse : ISaveable
     {
         public int Coins { get; set; }
@@ -104,9 +104,7 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal(900, SyncManager.CreateServerProfileLoader(SyncManager.GetDataset("")).LoadItem("Purse.Coins", 0));
     }
 
-    /// <summary>
-    /// Without a file of the current version the newest readable one is loaded, and stays. An unreadable one is kept under another name.
-    /// </summary>
+    /// <summary>Without a file of the current version, the newest readable one is loaded and kept. An unreadable one is renamed.</summary>
     [Theory]
     [InlineData(null, 29100)]
     [InlineData("[1]", 29100)]

@@ -76,7 +76,7 @@ public sealed class SavedItemsTests : SaveTest
         Assert.Equal(noon, loader.LoadItem("tree", noon));
     }
 
-    /// <summary>Earlier versions saved the places of opened tiles with the minus of the player's language.</summary>
+    /// <summary>Earlier versions saved the places of opened tiles with the minus sign of the player's language.</summary>
     [Theory]
     [InlineData("\u2212", "Swedish")]
     [InlineData("\u061c-", "Arabic")]
@@ -119,7 +119,7 @@ public sealed class SavedItemsTests : SaveTest
         Assert.Equal(0, reader.Read(read, 0, length));
     }
 
-    /// <summary>Files that players have must stay readable.</summary>
+    /// <summary>Players' existing files must stay readable.</summary>
     [Fact]
     public void The_encryption_of_saved_games_never_changes()
     {

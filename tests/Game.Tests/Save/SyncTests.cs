@@ -9,7 +9,7 @@ using static Skelmoor.SyncManager;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How the progress of one player follows him between his machines, "home" and "away", of which one runs at a time.</summary>
+/// <summary>How a player's progress is synchronized between two machines, "home" and "away", of which one runs at a time.</summary>
 public sealed class SyncTests : DataFolderTest
 {
     static SyncManager Sync => SyncManager.Instance;
@@ -28,7 +28,7 @@ public sealed class SyncTests : DataFolderTest
         WholeGame.Start(cloudFolder: PathOf("services"), hoursAhead);
     }
 
-    /// <summary>Lets frames pass until this is so, with time for a sync on another thread.</summary>
+    /// <summary>Runs frames until the condition is true, with time for a sync on another thread.</summary>
     static void Until(Func<bool> isDone) => WholeGame.PlayUntil(() =>
     {
         if (Sync.IsInProgress)
@@ -57,7 +57,7 @@ public sealed class SyncTests : DataFolderTest
         return Question!;
     }
 
-    /// <summary>Saves a progress with so many coins.</summary>
+    /// <summary>Saves progress with this many coins.</summary>
     static void Earn(int coins)
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins - Coins);
@@ -71,7 +71,7 @@ public sealed class SyncTests : DataFolderTest
         Press(Key.Enter);
     }
 
-    /// <summary>Wins the first mission on the first machine, spends all fuel there, and syncs with 500 coins.</summary>
+    /// <summary>Wins the first mission at home, spends all fuel, and syncs with 500 coins.</summary>
     void BeginAtHome() => BeginOn("home", coins: 500);
 
     void BeginOn(string machine, int coins, int hoursAhead = 0)
@@ -118,7 +118,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>
-    /// Plays on both machines, to 700 coins at home and 600 away, and returns the question at home which progress to keep.
+    /// Plays on both machines, to 700 coins at home and 600 away, and returns the question at home about which progress to keep.
     /// </summary>
     SwitchAccountMenu PlayOnBoth()
     {
@@ -147,7 +147,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>
-    /// There is more fuel, deals, offers and daily quest are new, and the shop and a card were looked at. But nobody has played.
+    /// Fuel has refilled, deals, offers and the daily quest are new, and the shop and a card were opened. But the player hasn't played.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -187,7 +187,7 @@ public sealed class SyncTests : DataFolderTest
         }
     }
 
-    /// <summary>The player may even have played on without his progress before the cloud can be asked.</summary>
+    /// <summary>The player may have continued without his progress before the cloud responds.</summary>
     [Theory]
     [InlineData("", false)]
     [InlineData("", true)]
@@ -233,7 +233,7 @@ public sealed class SyncTests : DataFolderTest
             var datasets = state.Identities.Values.Single().Datasets;
             return datasets["tev"] = datasets["tev"] with { Records = [datasets["tev"].Records.Single() with { Value = "" }] };
         });
-        // A new copy in the cloud gets its count from the time. An hour later its count differs from the old one's.
+        // a new copy in the cloud takes its count from the time, so an hour later the count differs
         BeginOn("away", coins: 100, hoursAhead: 1);
         SwitchOn("home", hoursAhead: 1);
         WaitForQuestion().Keep();
@@ -241,7 +241,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(500, Coins);
     }
 
-    /// <summary>The JSON reader accepts both faults, and throws only when somebody reads these values.</summary>
+    /// <summary>The JSON reader accepts both faults, and throws only when these values are read.</summary>
     [Fact]
     public void A_faulty_profile_from_the_cloud_doesnt_stop_a_start()
     {
@@ -306,7 +306,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(isTruncated, File.Exists(Database + ".unreadable1"));
     }
 
-    /// <summary>Whatever else was lost, the player isn't asked whether he prefers an empty progress.</summary>
+    /// <summary>Even if everything else was lost, the player isn't asked whether to keep an empty progress.</summary>
     [Theory]
     [InlineData("services")]
     [InlineData("services/player.json")]
@@ -344,7 +344,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(600, Coins);
     }
 
-    /// <summary>The player puts that file in the place of the game's own, and the game asks him again.</summary>
+    /// <summary>The player replaces the game's own file with it, and the game asks again.</summary>
     [Fact]
     public void A_progress_that_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
     {

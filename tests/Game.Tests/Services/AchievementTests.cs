@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AchievementTests : SaveTest
 {
-    /// <summary>A platform that knows how far one achievement is, and answers only when a test calls Answer.</summary>
+    /// <summary>A platform that knows the progress of one achievement, and answers only when a test calls Answer.</summary>
     sealed class Platform(bool inPercents, float known) : INativeAchievements
     {
         const string Id = "100_zombies_kill";

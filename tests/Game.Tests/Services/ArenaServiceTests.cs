@@ -16,7 +16,7 @@ public sealed class ArenaServiceTests : SaveTest
 
     public ArenaServiceTests()
     {
-        // here, because it needs the configuration, which the base constructor reads
+        // not in an initializer, because it needs the configuration, which the base constructor reads
         roster = RivalServices.MakeRoster();
         ServiceClock.Source = () => now;
         ServiceDice.Seeds = new Random(7);
@@ -25,14 +25,14 @@ public sealed class ArenaServiceTests : SaveTest
     static GridDeck DeckOf(int level, params CreatureType[] people) =>
         GridDeck.Of([.. people.Select((it, cell) => new GridUnit((int)it, level, 2 * level, 2 * level, level, cell, 0, false))]);
 
-    /// <summary>Lets hours pass, and returns the arena's answer then.</summary>
+    /// <summary>Skips hours, and returns the arena's next answer.</summary>
     JsonNode After(double hours)
     {
         now = now.AddHours(hours);
         return arena.GetStatus()!;
     }
 
-    /// <summary>Plays a series, wins so many of its fights, and returns the status that the arena answers.</summary>
+    /// <summary>Plays a series, wins this many of its fights, and returns the arena's status.</summary>
     int WinSeries(int wins)
     {
         var rivals = arena.Ask("BeginFightRoom")!["UserIds"]!.AsArray();
@@ -49,7 +49,7 @@ public sealed class ArenaServiceTests : SaveTest
         }
     }
 
-    /// <summary>With a damaged file the arena would begin anew, and ask for a deck.</summary>
+    /// <summary>If its file were damaged, the arena would start over, and ask for a deck.</summary>
     [Theory]
     [InlineData(2037)]
     [InlineData(2045)]
@@ -67,7 +67,7 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Equal(0, (int)arena.GetStatus()!["Status"]!);
         Assert.Equal(-1, (int)arena.GetStatus(Weak)!["Status"]!);
         Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
-        // every rival is marked with the player's chance to win; only the player himself has none
+        // every rival has the player's chance to win; only the player himself has none
         Assert.Single(arena.Room["Chances"]!.AsArray(), static it => (int)it! == 0);
     }
 
@@ -170,7 +170,7 @@ public sealed class ArenaServiceTests : SaveTest
     {
         arena.GetStatus(Strong);
         Dictionary<int, int> statusByPlace = [];
-        // how many wins bring the third or fourth place depends on the rivals, so several numbers are tried
+        // the wins needed for third or fourth place depend on the rivals, so several numbers are tried
         for (int period = 0; period < 200 && !(statusByPlace.ContainsKey(3) && statusByPlace.ContainsKey(4)); period++)
         {
             After(hours: 6);

@@ -31,7 +31,7 @@ public sealed class DataFolderTests : IDisposable
         Assert.False(DataFolder.Exists);
     }
 
-    /// <summary>After a game was killed, it takes the system a moment to close its files.</summary>
+    /// <summary>After a game is killed, the system takes a moment to close its files.</summary>
     [Fact]
     public async Task A_start_waits_for_another_game_that_is_just_closing()
     {

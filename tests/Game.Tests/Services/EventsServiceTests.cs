@@ -119,12 +119,12 @@ public sealed class EventsServiceTests : SaveTest
             ended.Add((id, Place(id)));
         }
         int last = CurrentId;
-        // as in a save of an earlier version, in which events came on other days than now
+        // as in a save of an earlier version, with events on other days
         service.Store.Change(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);
         Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
 
-        // an event that has begun keeps its days, whichever events would have come before it
+        // an event that has begun keeps its days, regardless of the events before it
         service.Store.Change((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
         var current = State()["Current"]!;
         Assert.Equal((EventTypes.Halloween, 3, 4), ((EventTypes)(int)current["EventType"]!, (int)current["Day"]!, (int)current["MaxDay"]!));

@@ -20,7 +20,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         player = SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty;
     }
 
-    /// <summary>Lets hours pass, asks for rewards, and returns those that wait for the player.</summary>
+    /// <summary>Skips hours, asks for rewards, and returns the pending ones.</summary>
     static List<UserDataServerManager.RewardEntry> AskAfter(int hours)
     {
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(hours));
@@ -31,7 +31,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
 
     static void WaitForAnswer() => PlayInRealTimeUntil(static () => !Manager.IsWaitingForAnswer);
 
-    /// <summary>Lets frames pass until this is so, in real time, because services answer from other threads.</summary>
+    /// <summary>Runs frames in real time until the condition is true, because services answer from other threads.</summary>
     static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.PlayUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
 
     [Fact]

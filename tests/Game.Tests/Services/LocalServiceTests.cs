@@ -11,7 +11,9 @@ public sealed class LocalServiceTests : SaveTest
         public List<int> Paid { get; set; } = [];
     }
 
-    /// <summary>A service that adds up payments. It changes its state before it checks them, so that a refusal has to undo that.</summary>
+    /// <summary>
+    /// A service that adds up payments. It changes its state before it validates them, so a refusal has to undo the change.
+    /// </summary>
     sealed class TillService() : LocalService<Till>("till")
     {
         sealed record Payment(int Coins, string Payer);
@@ -80,7 +82,7 @@ public sealed class LocalServiceTests : SaveTest
         Assert.Equal(before, Pay("now"));
     }
 
-    /// <summary>When the clock is right again, the service's time goes on from where it was.</summary>
+    /// <summary>When the clock is right again, the service's time continues from where it was.</summary>
     [Theory]
     [InlineData(365)]
     [InlineData(-365)]

@@ -14,7 +14,7 @@ public sealed class SettingsFileTests : IDisposable
         Assert.Equal(ProgramSetting.All.ToDictionary(static it => it.Key, static it => it.Value.Default), values);
     }
 
-    /// <summary>That setting has its default then, and the lines after it are read.</summary>
+    /// <summary>The setting then has its default, and later lines are still read.</summary>
     [Theory]
     [InlineData("port", "neither")]
     [InlineData("port = abc", "1 to 65535")]

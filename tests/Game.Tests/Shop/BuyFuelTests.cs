@@ -1,11 +1,11 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The window that sells fuel, at 6 coins a unit.</summary>
+/// <summary>The window that sells fuel, at 6 coins per unit.</summary>
 public sealed class BuyFuelTests : HudTest
 {
     const int UntilAllHasLanded = 240;
 
-    /// <summary>Removes so much fuel from the full tank, and opens the window.</summary>
+    /// <summary>Removes this much fuel from the full tank, and opens the window.</summary>
     BuyFuelMenu Open(int missing)
     {
         Tank.Remove(missing);

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Tests;
 
-/// <summary>When the three kinds of offers come and go. The test sets the date, and the configuration is the game's own.</summary>
+/// <summary>When the three kinds of offers start and end. The test sets the date, and uses the game's own configuration.</summary>
 public sealed class OfferTests : EngineTest
 {
     DateTime now = new(2030, 3, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -29,7 +29,7 @@ public sealed class OfferTests : EngineTest
             RankStorage.Instance.AddXP(10);
     }
 
-    /// <summary>Starts the game again so many hours later, and returns the product on offer then, or "-".</summary>
+    /// <summary>Restarts the game this many hours later, and returns the product on offer, or "-".</summary>
     string After(double hours, BaseDiscountService service)
     {
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
@@ -75,7 +75,7 @@ public sealed class OfferTests : EngineTest
         Assert.Equal("2", After(0, packs));
     }
 
-    /// <summary>The worth is counted in the shop's own prices. Premium currency counts as in the pack that sells it cheapest.</summary>
+    /// <summary>The value is calculated with the shop's own prices. Premium currency counts as in its cheapest pack.</summary>
     [Fact]
     public void A_value_pack_is_worth_what_it_claims_and_hardly_more()
     {

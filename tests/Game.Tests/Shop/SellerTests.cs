@@ -115,7 +115,7 @@ public sealed class SellerTests
         Assert.True(MeanProceeds(Shop.Box.Shop_Box1) < Seller.PackCoinsCost.CurrencyAmount);
     }
 
-    /// <summary>Returns the coins that the contents of a box bring when they are sold, on average over many boxes.</summary>
+    /// <summary>Returns the average sale value of a box's contents, in coins.</summary>
     static double MeanProceeds(Shop.Box box) =>
         Enumerable.Range(0, 500).Average(_ => Shop.Instance.GenerateRewards(box).Sum(ProceedsOf));
 

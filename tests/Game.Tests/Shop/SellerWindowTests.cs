@@ -54,7 +54,7 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     /// <param name="used">how many of the three items in the slots are used elsewhere</param>
-    /// <param name="takesOut">whether the player then clicks a slot, and not the price</param>
+    /// <param name="takesOut">whether the player then clicks a slot, instead of the price</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]

@@ -2,7 +2,7 @@ using static Skelmoor.ProductId;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Products, their prices, and what the player gets for them.</summary>
+/// <summary>Products, their prices and their contents.</summary>
 public sealed class ShopTests : OwnerTest
 {
     static ProductsManager Products => ProductsManager.Instance;
@@ -66,7 +66,7 @@ public sealed class ShopTests : OwnerTest
         static void GiveItself(ProductsManager.Purchase purchase) => purchase.GiveReward(animate: true);
     }
 
-    /// <summary>Random items in a product are drawn anew for each purchase.</summary>
+    /// <summary>Random items in a product are drawn again for each purchase.</summary>
     [Fact]
     public void A_product_stays_as_it_is_when_it_is_sold()
     {
@@ -93,7 +93,7 @@ public sealed class ShopTests : OwnerTest
             && PaintManager.Instance.IsPaintUnlocked(PaintManager.Paint.heist));
     }
 
-    /// <summary>So many boxes bring the player all their paints and people, and still the next ones aren't empty.</summary>
+    /// <summary>These boxes give the player all their paints and people, but the next ones still aren't empty.</summary>
     [Theory]
     [InlineData(Shop.Box.Shop_Box1)]
     [InlineData(Shop.Box.LegBox)]

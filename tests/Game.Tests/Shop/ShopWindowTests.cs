@@ -16,7 +16,7 @@ public sealed class ShopWindowTests : OnMapTest
         return WaitFor<ShopMenu>();
     }
 
-    /// <summary>Whether the middle of a widget is in the part of the screen between the buttons below and the bars above.</summary>
+    /// <summary>Whether the centre of a widget is between the buttons at the bottom and the bars at the top.</summary>
     static bool IsInSight(Component widget)
     {
         float y = MiddleOf(widget).Y;
@@ -103,7 +103,7 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.Equal("2", Assert.Single(card.Object.GetInChildren<RedNotification>()).Text);
         Assert.False(card.ButtonBuy.IsPriceVisible);
 
-        // later visits lead to the boxes, too; the new deals are shown at a visit without boxes
+        // later visits also open at the boxes; the new deals are shown on a visit without boxes
         Give(SellerManager.FeatureKey);
         SellerManager.Instance.DidAnimateNewDeals = false;
         shop.RaiseMenuClosed();

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Purchases for real money, which the game's own store takes as play money.</summary>
+/// <summary>Purchases for real money, for which the game's own store uses play money.</summary>
 public sealed class StoreTests : OnMapTest
 {
     /// <summary>A store that answers only when the test says so.</summary>
@@ -41,7 +41,7 @@ public sealed class StoreTests : OnMapTest
         return WaitFor<ShopMenu>().Object.GetInChildren<ButtonBuyProduct>().First(static button => button.Product == Pack);
     }
 
-    /// <summary>Presses the button of the pack, and returns the window that asks for its price.</summary>
+    /// <summary>Presses the button of the pack, and returns the payment window.</summary>
     static PlayMoneyMenu OpenPayment()
     {
         EventSystem.Deliver(ButtonOfPack().OnButtonClicked);

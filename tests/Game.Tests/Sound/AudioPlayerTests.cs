@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AudioPlayerTests : EngineTest
 {
-    /// <summary>A player without sound that notes which tracks it was told to play.</summary>
+    /// <summary>A player without sound that records which tracks it was told to play.</summary>
     sealed class Recorder : IAudioPlayer
     {
         public List<string> Played { get; } = [];
@@ -47,7 +47,7 @@ public sealed class AudioPlayerTests : EngineTest
         base.Dispose();
     }
 
-    /// <summary>The fade runs on real time, also while the game is paused.</summary>
+    /// <summary>The fade runs in real time, even while the game is paused.</summary>
     [Fact]
     public void A_fade_changes_the_volume_evenly_and_reports_its_end_once()
     {

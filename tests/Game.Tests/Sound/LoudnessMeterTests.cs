@@ -15,7 +15,7 @@ public sealed class LoudnessMeterTests
         meter.Hear(sound);
     }
 
-    /// <summary>The standard's own example; a bass note, which counts as softer; a long quiet part, which doesn't count.</summary>
+    /// <summary>The standard's own example; a bass note, which counts less; a long quiet part, which is ignored.</summary>
     [Theory]
     [InlineData(997, -23, 0, -23)]
     [InlineData(40, -23, 0, -29.3)]

@@ -2,7 +2,7 @@ using Skelmoor.Audio;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Music that is paused or stopped while another thread still decodes its track.</summary>
+/// <summary>Music that is paused or stopped while another thread is still decoding its track.</summary>
 public sealed class MixerAudioPlayerTests : EngineTest
 {
     readonly string track = Path.GetTempFileName();

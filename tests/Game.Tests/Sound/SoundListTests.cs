@@ -23,7 +23,7 @@ public sealed class SoundListTests : EngineTest
         return list;
     }
 
-    /// <param name="withOthers">whether clips that aren't in the list are played between; they change nothing</param>
+    /// <param name="withOthers">whether clips outside the list are played in between, which changes nothing</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, false)]

@@ -62,7 +62,7 @@ public sealed class SoundManagerTests : EngineTest
         Assert.Equal(2, begun);
     }
 
-    /// <summary>As when a mouse button bounces, or a frame takes long.</summary>
+    /// <summary>This happens when a mouse button bounces, or a frame is slow.</summary>
     [Fact]
     public void Sound_that_is_switched_off_and_on_within_one_frame_stays_on()
     {
@@ -96,7 +96,7 @@ public sealed class SoundManagerTests : EngineTest
         Assert.True(MayPlay());
     }
 
-    /// <param name="isOver">whether the battle is over, so that its sounds are fading, or have faded: the pause ends the fade</param>
+    /// <param name="isOver">whether the battle is over, so that its sounds are fading or silent; the pause ends the fade</param>
     [Theory]
     [InlineData(false, 60, 0)]
     [InlineData(true, 60, SoundManager.BattleFadeVolume)]
@@ -132,7 +132,7 @@ public sealed class SoundManagerTests : EngineTest
         Assert.False(source.IsPlaying);
     }
 
-    /// <summary>The direction belongs to the sound, not to its source, which later plays others.</summary>
+    /// <summary>The direction belongs to the sound, not to its source, which is reused for others.</summary>
     [Fact]
     public void A_sound_is_heard_from_the_side_where_it_happens()
     {

@@ -2,12 +2,12 @@ using Skelmoor.Workbench;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Faults that the report on a recording must find, and recordings in which it must find none.</summary>
+/// <summary>Faults that the report on a recording must find, and good recordings.</summary>
 public sealed class SoundReportTests : EngineTest
 {
     const int Block = Mixer.Rate / 100;
 
-    /// <summary>Fights of ten seconds: whether the report should approve, and how loud music and effects are at each time.</summary>
+    /// <summary>Fights of ten seconds: whether the report should approve, and the levels of music and effects over time.</summary>
     public static TheoryData<string, bool, Func<double, (float Music, float Effects)>> Fights => new()
     {
         { "as it should be", true, Usual },
@@ -19,8 +19,8 @@ public sealed class SoundReportTests : EngineTest
     };
 
     /// <summary>
-    /// Fights with the map after them: whether the report should approve, from which side the effects come at each time, and how loud the
-    /// ambience and the map are.
+    /// Fights with the map after them: whether the report should approve, the side of the effects over time, and the levels of the
+    /// ambience and the map.
     /// </summary>
     public static TheoryData<string, bool, Func<double, float>, float, float> Surroundings => new()
     {
@@ -65,7 +65,7 @@ public sealed class SoundReportTests : EngineTest
         Assert.True(report.Print() == isGood, name);
     }
 
-    /// <param name="between">how loud it is from the last blow to the first star</param>
+    /// <param name="between">the level from the last blow to the first star</param>
     [Theory]
     [InlineData(0.1f, true)]
     [InlineData(0.01f, false)]
@@ -102,7 +102,7 @@ public sealed class SoundReportTests : EngineTest
         [.. Enumerable.Range(0, Block * 2).Select(i =>
             amplitude * Math.Min(1, i % 2 == 0 ? 1 - side : 1 + side) * MathF.Sin(i / 2 * 0.1309f))];
 
-    /// <summary>The same tune counts as alike from another place on and in another key.</summary>
+    /// <summary>The same tune counts as alike even from another position and in another key.</summary>
     [Theory]
     [InlineData("battle_ost.set2", 20, 1, true)]
     [InlineData("battle_ost.set2", 20, 1.0595, true)]
@@ -116,7 +116,7 @@ public sealed class SoundReportTests : EngineTest
         Assert.Equal(!isAlike, Skelmoor.Workbench.Record.TellNearest("music", [("one", one), ("other", other)]));
     }
 
-    /// <param name="from">seconds into the tune, of which a minute is heard</param>
+    /// <param name="from">start in seconds of the minute that is compared</param>
     static SoundPrint PrintOf(string name, double from, double pitch)
     {
         var clip = Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa"));

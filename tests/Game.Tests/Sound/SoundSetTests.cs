@@ -24,7 +24,7 @@ public sealed class SoundSetTests : BattleTest
         Assert.True(SoundFiles.GetTakes(name).Any(take => take.Samples.SequenceEqual(source.Clip!.Samples)), $"It isn't {name}.");
     }
 
-    /// <summary>Checks that just one of the sets' own sources plays, and that it plays this clip. Then stops it.</summary>
+    /// <summary>Checks that only one of the sets' own sources plays, with this clip. Then stops it.</summary>
     void AssertSetPlays(string name)
     {
         var source = Assert.Single(manager.Object.GetInChildren<AudioSource>(), source => source.IsPlaying);
@@ -32,7 +32,7 @@ public sealed class SoundSetTests : BattleTest
         source.Stop();
     }
 
-    /// <summary>Without a clip the game only stays silent, so no other test would fail.</summary>
+    /// <summary>The game is silent if a clip is missing, so no other test would fail.</summary>
     [Theory]
     [MemberData(nameof(Sets))]
     public void Every_clip_of_a_sound_set_exists(string set)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Tips before a battle, hints after a defeat, and the badges for something new.</summary>
+/// <summary>Tips before a battle, hints after a defeat, and the badges for new things.</summary>
 public sealed class AdviceTests : EngineTest
 {
     public AdviceTests()
@@ -29,7 +29,7 @@ public sealed class AdviceTests : EngineTest
         var date = ConfigAndDateLoader.TrustedDate;
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.Now = () => date.AddDays(2);
-        // neither the first time box nor the quick ones hold a buff
+        // neither the first time box nor the quick ones contain a buff
         Assert.NotNull(TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false));
         TimeBoxes.Instance.Now = () => date.AddDays(2.5);
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
@@ -58,7 +58,7 @@ public sealed class AdviceTests : EngineTest
     }
 
     /// <summary>
-    /// Guns hardly hurt z_bulletproof, and barrels z_monk; no bus stays whole against the first boss; some missions have no barricade.
+    /// Guns hardly hurt z_bulletproof, and barrels z_monk; the first boss always damages the bus; some missions have no barricade.
     /// </summary>
     [Theory]
     [InlineData(402, "tip.15")]

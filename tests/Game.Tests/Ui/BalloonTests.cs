@@ -15,11 +15,11 @@ public sealed class BalloonTests : TouchTest
     BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.UsualOverlap) =>
         BalloonMessageManager.SpawnBalloon(LongText, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false);
 
-    /// <summary>Checks that the origin of an object shows at this pixel.</summary>
+    /// <summary>Checks that an object's origin is at this pixel.</summary>
     static void AssertAt(float x, float y, SceneObject it) =>
         Assert.InRange(Vector2.Distance(new Vector2(x, y), it.CanvasCamera.ToScreen(it.World.Translation)), 0, 0.01f);
 
-    /// <summary>The source is 20 wide and high, from y = 300 up; the balloon, which may be 160 wide, takes 122.</summary>
+    /// <summary>The source is 20 wide and high, and begins at y = 300; the balloon may be 160 wide, and takes 122.</summary>
     [Theory]
     [InlineData(CornerType.Right, 600, BalloonMessage.UsualOverlap, 603, 310)]
     [InlineData(CornerType.Left, 600, -15, 635, 310)]

@@ -105,7 +105,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Frames(61);
         Assert.Equal(["90/120", "+1: 1m 50s"], Read(bar));
 
-        // no countdown runs for fuel that is on its way to the bar
+        // no countdown runs for fuel that is still flying to the bar
         Tank.AddToStash(30);
         Frames(61);
         Assert.Equal(["90/120"], Read(bar));

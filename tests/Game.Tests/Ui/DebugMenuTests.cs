@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class DebugMenuTests : OnMapTest
 {
-    /// <summary>The tools themselves are tried in a developer's game, by tests of their own.</summary>
+    /// <summary>The tools themselves have their own tests in the developers' game.</summary>
     [Fact]
     public void The_players_game_has_no_buttons_for_developer_tools()
     {

@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class ElementsTests : EngineTest
 {
-    /// <summary>The cells of the members, three in a row: "column,row" from the left and from the top.</summary>
+    /// <summary>The cells of the members, three in a row: "column,row" from the upper left.</summary>
     [Theory]
     [InlineData(7, GridCorner.UpperLeft, "2,0 1,0 0,0 2,1 1,1 0,1 0,2")]
     [InlineData(2, GridCorner.UpperLeft, "1,0 0,0")]

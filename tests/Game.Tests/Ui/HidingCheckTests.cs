@@ -3,7 +3,7 @@ using static Skelmoor.Corners;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What the layout check finds hidden, and where balloons open so that they hide nothing.</summary>
+/// <summary>Which hidden elements the layout check finds, and where balloons open so that they hide nothing.</summary>
 public sealed class HidingCheckTests : TouchTest
 {
     readonly SceneObject source;
@@ -34,7 +34,7 @@ public sealed class HidingCheckTests : TouchTest
         Assert.Equal(["Takes a driver of rank 8 lies under \"price\""], Complaints);
     }
 
-    /// <summary>Balloons of this kind have a fixed place. They don't look for a free one.</summary>
+    /// <summary>Balloons of this kind have a fixed position, and don't look for free space.</summary>
     [Theory]
     [InlineData("text", "the text \"HEALTH\"")]
     [InlineData("button", "the button \"neighbour\"")]

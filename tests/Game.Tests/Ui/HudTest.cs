@@ -4,7 +4,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The screens and bars of the map, for a player with 120 fuel and 100 coins. The date stands still.</summary>
+/// <summary>The screens and bars of the map, for a player with 120 fuel and 100 coins. The date is fixed.</summary>
 public abstract class HudTest : TouchTest
 {
     protected MenuManager Screens { get; }
@@ -25,7 +25,7 @@ public abstract class HudTest : TouchTest
         Frames(1);
     }
 
-    /// <summary>Returns the texts that a widget shows, without those that have faded.</summary>
+    /// <summary>Returns the texts that a widget shows, except for those that have faded.</summary>
     protected static string[] Read(Component widget) =>
     [
         .. widget.Object.GetInChildren<TextV2>()

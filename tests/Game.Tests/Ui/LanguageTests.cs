@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class LanguageTests : HudTest
 {
-    /// <summary>Loads texts and fonts as the start of the game does.</summary>
+    /// <summary>Loads texts and fonts as at the start of the game.</summary>
     public LanguageTests()
     {
         LocalizationManager.Instance.Init();
@@ -19,7 +19,7 @@ public sealed class LanguageTests : HudTest
         var menu = Open();
         Tap(menu.Panels[2]);
         Frames(2);
-        // a second choice no longer counts
+        // a second choice is ignored
         Tap(menu.Panels[1]);
         Frames(60);
         Assert.Equal(("Deutsch", Language.German), (newLanguage, LocalizationManager.Instance.CurrentLanguage));

@@ -24,7 +24,7 @@ public sealed class LookTests : EngineTest
         Disabler.SetUIElementGrayscale(button, true, Materials.UILocked);
         Assert.Equal([Materials.UILocked, Materials.UILocked, Materials.UITextV2GrayscaleGreenish], Seen());
 
-        // a widget that is grey already keeps its grey until that is changed explicitly
+        // a widget that is grey already keeps its shade until it is changed explicitly
         Disabler.SetUIElementGrayscale(button, true, Materials.UIGrayscaleGreenish);
         Assert.Same(Materials.UILocked, plate.Material);
         button.Require<MaterialGroupReplacer>().Material = Materials.UIGrayscaleGreenish;
@@ -49,7 +49,7 @@ public sealed class LookTests : EngineTest
             Assert.Equal(Color.FromHex(hex), Colors.Parse(text));
     }
 
-    /// <summary>Grey stays grey however far the colours turn, and pure red becomes pure green after a third.</summary>
+    /// <summary>Grey stays grey at any angle, and pure red becomes pure green after a third of a turn.</summary>
     [Theory]
     [InlineData(0, "100 010 001")]
     [InlineData(120, "001 100 010")]

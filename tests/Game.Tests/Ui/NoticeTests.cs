@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Questions and short messages to the player, and what blocks his input for a while.</summary>
+/// <summary>Questions and short messages to the player, and temporary blocks of his input.</summary>
 public sealed class NoticeTests : TouchTest
 {
     public NoticeTests() : base(new TwoFingerInputModule())
@@ -19,7 +19,7 @@ public sealed class NoticeTests : TouchTest
         new SceneObject("game").Add<Game>();
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<QuitConfirmMenu>()!;
-        // the question is asked again while its screen still closes
+        // the question is asked again while its screen is still closing
         menu.RaiseMenuClosed();
         stack.Present<QuitConfirmMenu>();
         Hand.Wait(60);

@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class ProfileTests : HudTest
 {
-    /// <summary>A backspace takes a letter back, and after Ctrl+A all of them.</summary>
+    /// <summary>A backspace deletes one letter, or all of them after Ctrl+A.</summary>
     [Theory]
     [InlineData("\b\b\bMaud of Hollin Terminus", Key.Enter, "Maud of Hollin")]
     [InlineData(" <b>", Key.Enter, "Old b")]

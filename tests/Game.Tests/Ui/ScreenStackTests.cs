@@ -19,7 +19,7 @@ public sealed class ScreenStackTests : EngineTest
         });
     }
 
-    /// <summary>A screen that notes when it opens, closes, is covered and comes to the top.</summary>
+    /// <summary>A screen that records when it opens, closes, is covered and comes to the top.</summary>
     abstract class NotedMenu(List<string> events) : WindowMenu
     {
         void Note(string what) => events.Add($"{MenuName} {what}");
@@ -70,10 +70,10 @@ public sealed class ScreenStackTests : EngineTest
         protected override void Build(SceneObject content) { }
     }
 
-    /// <summary>Waits until closing screens have gone, and a screen that opened by itself takes keys.</summary>
+    /// <summary>Waits until closing screens are gone, and a screen that opened automatically takes keys.</summary>
     static void Wait() => Frames(31);
 
-    /// <summary>Checks what the screens have noted since the last check.</summary>
+    /// <summary>Checks the events that the screens have recorded since the last check.</summary>
     void ExpectEvents(params string[] expected)
     {
         Assert.Equal(expected, events);
@@ -105,7 +105,7 @@ public sealed class ScreenStackTests : EngineTest
         Assert.False(stack.GetMenu<First>().IsRendering);
         Wait();
 
-        // a queued screen opens when the top one has gone
+        // a queued screen opens when the top one is gone
         stack.EnqueuePresent<Third>();
         Press(Key.Escape);
         ExpectEvents("Second hides", "First focused");
@@ -121,7 +121,7 @@ public sealed class ScreenStackTests : EngineTest
         ExpectEvents("Third gone", "First gone", "Second shows", "Second focused");
 
         stack.GetMenu<Second>().RaiseMenuClosed();
-        // opened again while it still closes
+        // reopened while still closing
         stack.Present<Second>();
         ExpectEvents("Second hides", "Second gone", "Second shows", "Second focused");
         Wait();
@@ -173,7 +173,7 @@ public sealed class ScreenStackTests : EngineTest
         Assert.True(stack.AllMenusAreClosedAndNotBusy);
     }
 
-    /// <summary>While a battle is paused the game's own time stands still, but its pause screen must open.</summary>
+    /// <summary>While a battle is paused, game time stops, but its pause screen must open.</summary>
     [Fact]
     public void During_a_pause_only_screens_on_real_time_are_animated()
     {

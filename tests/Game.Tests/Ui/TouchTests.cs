@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
 {
-    /// <summary>The button lies from 100 to 200. The finger is lifted a little beside it, over another element.</summary>
+    /// <summary>The button is from 100 to 200. The finger is lifted slightly beside it, over another element.</summary>
     [Theory]
     [InlineData(1, 204, true)]
     [InlineData(1, 205, false)]

@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
 {
-    /// <summary>Adds a button from 100 to 200 on both axes, with its content in the middle.</summary>
+    /// <summary>Adds a button from 100 to 200 on both axes, with its content centred.</summary>
     GreenButton AddButton(GreenButton? button = null)
     {
         var plate = AddPlate(100, 100, 100, 100);
@@ -129,7 +129,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Assert.False(IsHigh());
     }
 
-    /// <summary>A price of 5, while one coin of those in the wallet is still on its way to the bar.</summary>
+    /// <summary>A price of 5, while one of the coins in the wallet is still flying to the bar.</summary>
     [Theory]
     [InlineData(InGameCurrencies.Coins, 6, true, Colors.CoinsPaletteIndex)]
     [InlineData(InGameCurrencies.Coins, 5, false, Colors.WarningRedPaletteIndex)]

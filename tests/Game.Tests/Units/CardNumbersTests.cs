@@ -4,7 +4,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Compares the numbers on the cards of people and items with what these do in a battle.</summary>
+/// <summary>Compares the numbers on the cards of people and items with their effects in a battle.</summary>
 public sealed class CardNumbersTests : RoofRackTest
 {
     const int Level = 5;
@@ -37,7 +37,7 @@ public sealed class CardNumbersTests : RoofRackTest
 
     static string NameOf(Enum stat) => $"{stat.GetType().Name}.{stat}";
 
-    /// <summary>The number on the card. If a shot is several bullets, that of one bullet.</summary>
+    /// <summary>The number on the card; for shots of several bullets, the number for one bullet.</summary>
     float Shown => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.Split(' ')[^1].TrimEnd('s'));
 
     void Watch(ICommonBehaviour foe) => foe.WasAttacked += (_, _, damage, type, _, options) =>
@@ -72,7 +72,7 @@ public sealed class CardNumbersTests : RoofRackTest
         Assert.Equal(done, Shown, tolerance);
     }
 
-    /// <summary>Drops the item on the road, and returns what it really does there, and how exactly that can be measured.</summary>
+    /// <summary>Drops the item on the road, and returns its measured effect and the tolerance of the measurement.</summary>
     (double Done, double Tolerance) Measure(CreatureType item, Enum stat)
     {
         const double step = 0.05;
@@ -131,7 +131,7 @@ public sealed class CardNumbersTests : RoofRackTest
         }
         return (Clock.Fixed - start, step);
 
-        // puts somebody whom the item reaches beside it, with the edge of his body at this place
+        // adds a unit that the item affects beside it, with the edge of its body at this place
         CommonUnitBehaviour PutVisitor(float edge)
         {
             var visitor = isTea ? PutStill(CreatureType.h_naked, 0) : PutFoe(0);

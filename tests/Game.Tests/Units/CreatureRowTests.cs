@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 /// <summary>How the configuration of a creature is read and checked.</summary>
 public sealed class CreatureRowTests : RosterTest
 {
-    /// <summary>Fields that are added to a good row, and the fault that is reported.</summary>
+    /// <summary>Fields that are added to a valid row, and the reported fault.</summary>
     [Theory]
     [InlineData(""" "cost": 20 """, "")]
     [InlineData(""" "rageCost": 3, "push": "2 30", "freeze": "Fire Melee;2;0.5", "visRadius": 400, "priorityTargets": "z_base" """, "")]

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Whether the game has a text for every unit, item and product, and fills the right numbers into its texts.</summary>
+/// <summary>Checks that every unit, item and product has a text, and that texts contain the right numbers.</summary>
 public sealed class GameTextsTests : EngineTest
 {
     readonly LocalizationManager texts = LocalizationManager.Instance;

@@ -4,7 +4,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>How units get levels, and how these are saved and loaded.</summary>
+/// <summary>How units gain levels, and how these are saved and loaded.</summary>
 public sealed class LevelTests : RosterTest
 {
     static readonly UnitUpgradeManager levels = UnitUpgradeManager.Instance;
@@ -30,7 +30,7 @@ public sealed class LevelTests : RosterTest
         Assert.Equal(["item_radio 1"], ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}"));
     }
 
-    /// <summary>In each case one thing is missing: coins, a level of the bus, or an item in the slots.</summary>
+    /// <summary>Each case lacks one thing: coins, a level of the bus, or an item in the slots.</summary>
     [Theory]
     [InlineData(9, 1, 3)]
     [InlineData(99, 0, 3)]
@@ -114,7 +114,7 @@ public sealed class LevelTests : RosterTest
         Assert.Equal("item_stew", slots.GetItem(h_naked, 0)!.Id);
     }
 
-    /// <summary>Older versions saved the sum of what all levels had brought. A record that can't be read counts as no level.</summary>
+    /// <summary>Older versions saved the total effect of all levels. An unreadable record counts as no level.</summary>
     [Theory]
     [InlineData("recordsKeys", "recordsValues", "3 7 5 0 0 4", "3 1 3 3 1 1 3 1 1 2")]
     [InlineData("recordsKeys", "recordsValues", "3 7 0 0 0 4", "0")]

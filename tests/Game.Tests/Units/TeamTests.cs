@@ -10,12 +10,12 @@ public sealed class TeamTests : HudTest
 
     public TeamTests() => FreshStart.LoadPlayer();
 
-    /// <summary>Fills the deck with the others, and opens the team screen to find a place in it for this unit.</summary>
+    /// <summary>Fills the deck with the others, and opens the team screen to place this unit.</summary>
     TeamMenu Use(CreatureType unit, params CreatureType[] others)
     {
         foreach (var owned in others)
             Units.SetUnitOwned(owned);
-        // the deck is full with these and with the player's first unit
+        // these and the player's first unit fill the deck
         Assert.Equal(UnitsManager.MaxUnitsForBattle, Units.UnitsSelectedForBattle.Count);
         Units.SetUnitOwned(unit);
         var team = Screens.Present<TeamMenu>()!;
@@ -49,7 +49,7 @@ public sealed class TeamTests : HudTest
         Assert.False(team.Locked);
     }
 
-    /// <summary>The Landlady's other skins are of the same set, the Constable's isn't.</summary>
+    /// <summary>The Landlady's other skins belong to the same set, the Constable's doesn't.</summary>
     [Fact]
     public void A_tile_shows_each_set_once()
     {

@@ -10,7 +10,7 @@ public sealed class UnitCardTests : OnMapTest
     static UnitUpgradeManager Levels => UnitUpgradeManager.Instance;
     static int ItemCount => ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
 
-    /// <summary>The coins that the first level costs.</summary>
+    /// <summary>Price of the first level, in coins.</summary>
     readonly int price;
 
     public UnitCardTests()
@@ -27,7 +27,7 @@ public sealed class UnitCardTests : OnMapTest
         return WaitFor<UnitMenu280>().CurrentUnitUpgradeContent;
     }
 
-    /// <summary>Gives the unit so many levels, and the bus as many.</summary>
+    /// <summary>Raises the unit and the bus to this level.</summary>
     static void Raise(CreatureType unit, int level)
     {
         BusManager.Instance.Level = level;
@@ -65,7 +65,7 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal(SectionType.NeedBusLevel, page.Section);
     }
 
-    /// <summary>A single point is told as a stat if it doesn't change the number of hits in a fight.</summary>
+    /// <summary>A single point is shown as a stat if it doesn't change the number of hits in a fight.</summary>
     [Fact]
     public void A_level_tells_its_strongest_effect_and_at_least_a_stat()
     {
@@ -132,7 +132,7 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Matches(" hits?[ ,]", worth.Describe());
     }
 
-    /// <summary>An enemy who resists nearly all damage takes hundreds of hits, and a single point more could halve them.</summary>
+    /// <summary>An enemy with high resistance takes hundreds of hits, and a single point more could halve them.</summary>
     [Fact]
     public void The_effect_of_a_level_is_never_told_in_hundreds_of_hits()
     {

@@ -29,7 +29,7 @@ public sealed class FontsControllerTests : EngineTest
 
     static TextV2 Add(TextV2 text) => new SceneObject("text").Add(text);
 
-    /// <summary>A typeface without a letter would show gaps in some languages.</summary>
+    /// <summary>A missing letter would leave gaps in some languages.</summary>
     [Fact]
     public void All_families_have_Latin_Turkish_and_Cyrillic_letters()
     {

@@ -3,8 +3,8 @@ using System.Text;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// A font in which every letter moves the pen by 6 and has a cell of 7, a clear unit on each side included. Lines are 10 high, and V
-/// moves 2 towards an A.
+/// A font in which every letter has an advance of 6 and a cell of 7, including a transparent unit on each side. Lines are 10 high, and V
+/// is 2 closer to an A.
 /// </summary>
 static class PlainFont
 {

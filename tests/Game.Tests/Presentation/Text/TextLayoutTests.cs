@@ -7,21 +7,23 @@ public sealed class TextLayoutTests : EngineTest
     readonly BMFont font = PlainFont.Make();
     readonly List<Vertex> verts = [];
 
-    /// <param name="lines">for each line its top and the left edge of each letter but blanks, in a rectangle of 40 x 30 below 0, 0</param>
+    /// <param name="lines">
+    /// for each line its top and the left edge of each letter except blanks, in a rectangle of 40 x 30 below 0, 0
+    /// </param>
     [Theory]
     [InlineData("AB", TextAnchor.UpperLeft, false, "-1: -1 5")]
     [InlineData("AV VA", TextAnchor.UpperLeft, false, "-1: -1 3 12 18")]
     [InlineData("AB\r\nC", TextAnchor.UpperLeft, false, "-1: -1 5 | -11: -1")]
     [InlineData("A\n\nB", TextAnchor.UpperLeft, false, "-1: -1 | -21: -1")]
     [InlineData("A€", TextAnchor.UpperLeft, false, "-1: -1 5")]
-    // breaks at the last blank, or in the middle of a word that has none
+    // breaks at the last blank, or within a word that is too long
     [InlineData("AB CD AB", TextAnchor.UpperLeft, true, "-1: -1 5 14 20 | -11: -1 5")]
     [InlineData("ABCDABCD", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 29 | -11: -1 5")]
     [InlineData("AB CD AB", TextAnchor.UpperLeft, false, "-1: -1 5 14 20 29 35")]
     [InlineData("路路路路路路。路", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 | -11: -1 5 11")]
     // a centred line ends early if the next can begin with a phrase
     [InlineData("路路。路路路路", TextAnchor.UpperCenter, true, "-1: 10 16 22 | -11: 7 13 19 25")]
-    // odd widths count as one more
+    // odd widths are rounded up
     [InlineData("AB\nA", TextAnchor.UpperCenter, false, "-1: 13 19 | -11: 16")]
     [InlineData("AB\nA", TextAnchor.LowerRight, false, "-11: 28 34 | -21: 34")]
     [InlineData("A", TextAnchor.MiddleLeft, false, "-11: -1")]
@@ -75,7 +77,7 @@ public sealed class TextLayoutTests : EngineTest
         TextAnchor = anchor, Wraps = wraps, GenerationExtents = new(40, 30), Pivot = new(0, 1), Color = Color.White,
     };
 
-    /// <param name="runs">the letter from which on each colour holds</param>
+    /// <param name="runs">the first letter of each colour</param>
     [Theory]
     [InlineData("A<c=ff0000>B</c>C", "ABC", "0 white, 1 red, 2 white")]
     [InlineData("<c=FF0000>AB</c>", "AB", "0 red")]

@@ -11,7 +11,7 @@ public sealed class TextV2Tests : EngineTest
         return place.Add(new TextV2 { Font = font ?? PlainFont.Make(), Text = words });
     }
 
-    /// <summary>Each letter is 6 wide. So is a dot: this font has none and draws question marks.</summary>
+    /// <summary>Each letter is 6 wide. So is a dot, which this font draws as a question mark.</summary>
     [Theory]
     [InlineData(29, "ABCDA")]
     [InlineData(28, "A...")]
@@ -61,8 +61,8 @@ public sealed class TextV2Tests : EngineTest
         Assert.Equal(5 + 6 + 3 + 6 + 6, text.PreferredWidth);
     }
 
-    /// <param name="filled">width of the longest line if each takes as many words as fit</param>
-    /// <param name="even">width of the longest line if all are about as long</param>
+    /// <param name="filled">width of the longest line if each line is filled</param>
+    /// <param name="even">width of the longest line if all have a similar length</param>
     [Theory]
     [InlineData("AB AB AB AB", 45, 43, 28)]
     [InlineData("AB AB", 45, 28, 28)]
