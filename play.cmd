@@ -1,5 +1,5 @@
 @echo off
-rem Starts the game from its sources; builds it first when something changed. "play --developer" adds the developer's tools.
+rem Starts the game; builds it first if something has changed. "play --developer" adds the developer tools.
 setlocal
 set project=Game
 set program=Skelmoor

@@ -1,10 +1,10 @@
-# Functions that the scripts at the root share: they install what this machine lacks, and build what has changed.
+# Functions shared by the scripts at the root: they install missing packages, and build what has changed.
 
 caller=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 # an ordinary user's path lacks ldconfig; faults_in and tell_steps expect English messages
 export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
-# Without a graphics card textures lie in ordinary memory. Linux allocates that many times faster in large pages.
+# Without a graphics card, textures are in main memory, which Linux allocates much faster in huge pages.
 export GLIBC_TUNABLES="${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1"
 
 stop() {
@@ -12,7 +12,7 @@ stop() {
   exit 1
 }
 
-# may_install PACKAGE...: asks first if somebody sits at a terminal, since packages change the whole machine
+# may_install PACKAGE...: asks first in a terminal, because packages change the whole machine
 may_install() {
   [ -t 0 ] && [ -t 2 ] || return 0
   local answer
@@ -20,7 +20,7 @@ may_install() {
   [[ $answer != [Nn]* ]]
 }
 
-# install PACKAGE...: returns 1 if it can't install them without a password, and 2 if the user doesn't want them
+# install PACKAGE...: returns 1 if that needs a password, and 2 if the user declines
 install() {
   local as_root=(env)
   [ "$(id -u)" = 0 ] || as_root=(sudo -n)
@@ -28,7 +28,7 @@ install() {
   may_install "$@" || return 2
   echo "Installing $* ..." >&2
   (
-    # one at a time, for apt-get turns a second one away; any file that all can read serves as the lock
+    # one at a time, because apt-get refuses to run twice; any file that all users can read works as a lock
     flock 9
     "${as_root[@]}" apt-get update -qq || true
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 "$@"
@@ -39,7 +39,7 @@ need_sdk() {
   dotnet --version >/dev/null || stop "Please install the .NET 10 SDK first."
 }
 
-# need NAME PACKAGE...: installs the package if this machine lacks the library or command; takes any number of such pairs
+# need NAME PACKAGE...: installs the package if the library or command is missing; takes any number of pairs
 need() {
   local libraries missing=()
   libraries=$(ldconfig -p || true)
@@ -50,35 +50,35 @@ need() {
   [ ${#missing[@]} -eq 0 ] || install "${missing[@]}" || stop "Please install first: ${missing[*]}"
 }
 
-# Installs the libraries that the game loads while it runs.
+# Installs the libraries that the game loads at runtime.
 need_window_libraries() {
   [ "$(uname -s)" = Linux ] || return 0
   need libX11.so.6 libx11-6  libXext.so.6 libxext6  libXrender.so.1 libxrender1  libXrandr.so.2 libxrandr2 \
     libXinerama.so.1 libxinerama1  libXcursor.so.1 libxcursor1  libXi.so.6 libxi6  libGL.so.1 libgl1 "$@"
 }
 
-# Installs a virtual screen, and a graphics driver that needs no graphics card.
+# Installs a virtual screen and a software graphics driver.
 need_virtual_screen() {
   need_window_libraries Xvfb xvfb  xauth xauth  libGLX_mesa.so.0 libglx-mesa0 "$@"
 }
 
 on_virtual_screen() {
   if [ "$(uname -s)" = Linux ]; then
-    # without -noreset the screen restarts when the last window closes, and a window that opens meanwhile fails
+    # without -noreset the screen restarts when the last window closes, and windows can't open meanwhile
     xvfb-run -a -s "-screen 0 ${SCREEN:-1920x1080}x24 -noreset" "$@"
   else
     "$@"
   fi
 }
 
-# Installs a typeface with the letters of eastern languages, for the baker. The game works without it, so the user is asked only once.
+# Installs a typeface for eastern languages, for the baker. It is optional, so the user is asked only once.
 want_eastern_typeface() {
   local refused=src/Bake/obj/without-eastern-letters
   [ "$(uname -s)" = Linux ] && [ ! -e /usr/share/fonts/truetype/wqy/wqy-microhei.ttc ] && [ ! -e $refused ] || return 0
   install fonts-wqy-microhei || [ $? != 2 ] || { mkdir -p "${refused%/*}"; touch $refused; }
 }
 
-# faults_in LOG: prints each fault of a build as "file: reason", or the whole log if it names none. MSB3073 only says that a command failed.
+# faults_in LOG: prints a build's faults as "file: reason", or the whole log if there are none. MSB3073 only says that a command failed
 faults_in() {
   local faults
   faults=$(sed -En '/MSB3073/d; /: error/ { s/ *: error *:? */: /; s/ \[[^[]*proj\]$//; s/^ +//; p }' "$1" | sort -u)
@@ -86,7 +86,7 @@ faults_in() {
   echo "${faults//"$PWD/"/}"
 }
 
-# Reads what the build prints, and tells a player who waits which step has begun.
+# Reads the build's output, and shows its progress if tells_steps is set.
 tell_steps() {
   [ -n "${tells_steps:-}" ] || { cat >/dev/null; return; }
   echo "Building Skelmoor. The first time takes a minute or two."
@@ -101,13 +101,13 @@ tell_steps() {
   done
 }
 
-# Runs a command that writes compiled files, once no other such command runs in these sources. Macs lack flock, and do without.
+# Runs a command that writes compiled files, but only one at a time in these sources. Macs have no flock, so there it doesn't wait.
 in_turn() {
   command -v flock >/dev/null || { "$@"; return; }
   mkdir -p src/Engine/obj
   (
     flock -n 9 || { echo "Waiting for another build of Skelmoor." >&2; flock 9; }
-    # what the command leaves running in the background mustn't keep the turn
+    # background processes of the command must not keep the lock
     "$@" 9>&-
   ) 9>src/Engine/obj/turn
 }
@@ -117,7 +117,7 @@ build() {
   is_built "$@" || in_turn build_now "$@"
 }
 
-# is_built FOLDER [SOLUTION]: whether nothing changed since the last build. The build tool alone would take seconds to say so.
+# is_built FOLDER [SOLUTION]: whether nothing has changed since the last build. dotnet build would take seconds to find out.
 is_built() {
   local stamp="$1/obj/built${BakeContent:+-unbaked}"
   [ -e "$stamp" ] && [ -d "$1/bin/Release" ] && [ -z "$(find src content tools ${2:+tests "$2"} ./*.props global.json \
@@ -125,16 +125,16 @@ is_built() {
 }
 
 build_now() {
-  # the build that had the turn before may have been the same
+  # the build that held the lock may have been the same
   is_built "$@" && return
   local stamp="$1/obj/built${BakeContent:+-unbaked}" log="$1/obj/build.log" project processes=1
   need_sdk
   want_eastern_typeface
-  # made now, so that they don't look like a change afterwards
+  # created now, so that they don't count as a change later
   for project in src/*/ tools/*/ tests/*.Tests/; do mkdir -p "$project"{bin,obj}; done
-  # what changes while it builds counts for the next time
+  # changes during this build count for the next one
   touch "$stamp.$$"
-  # on the way to one program each project waits for another, so further build processes would only cost their start
+  # the projects of a single program depend on each other, so more build processes wouldn't help
   [ -z "${2:-}" ] || processes=3
   dotnet build "${2:-$1}" -c Release "-m:$processes" -nodeReuse:false -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
   [ "${PIPESTATUS[0]}" = 0 ] || stop "$(faults_in "$log")"

@@ -6,7 +6,7 @@ using Skelmoor.Engine;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The output folder. Nothing is written before <see cref="Finish"/>, because new pictures wouldn't match the old list if the bake fails.
+/// The output folder. Nothing is written before <see cref="Finish"/>, so that a failed bake can't leave new pictures with an old list.
 /// </summary>
 public sealed class BakedFolder
 {

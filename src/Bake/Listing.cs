@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>The baker's console output.</summary>
 static class Listing
 {
-    /// <summary>Prints the faults in the format that a build shows as errors in their files.</summary>
+    /// <summary>Prints the faults in a format that a build reports as errors in their files.</summary>
     public static void PrintFaults(string content, Faults faults)
     {
         foreach (var (file, reason) in faults.Sorted)

@@ -68,7 +68,7 @@ public sealed class BattleToolTests : DeveloperTest
             if (effects.TryGetValue(mode, out var hasEffect))
                 Assert.True(hasEffect(zombie), $"{mode}");
 
-            // no mode throws for a person or on the barricade
+            // no mode throws for a person or the barricade
             actions.Act(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
             actions.Act(Battle.ZombieBase);
             Battle.UnitRegister.KillFightingUnits();

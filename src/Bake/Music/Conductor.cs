@@ -69,7 +69,7 @@ static class Conductor
         return phrases;
     }
 
-    /// <summary>Returns the seconds that a note sounds, which leave a gap before the next one.</summary>
+    /// <summary>Returns how many seconds a note sounds, which leaves a gap before the next one.</summary>
     static double Sounding(double seconds, Touch touch) =>
         touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05);
 

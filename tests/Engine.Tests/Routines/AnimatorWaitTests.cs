@@ -11,7 +11,7 @@ public sealed class AnimatorWaitTests : EngineTest
 
     public AnimatorWaitTests() => animator = new SceneObject("doll").Add(new Animator { Figure = Doll.Figure, Enabled = false });
 
-    /// <summary>Returns after how many fixed steps a routine continues that waits in this way. Gives up after 200.</summary>
+    /// <summary>Returns how many fixed steps a routine waits in this way. Gives up after 200.</summary>
     int StepsOf(Func<float> wait)
     {
         bool isOver = false;

@@ -10,7 +10,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     {
         var unit = Put(type, x, z);
         unit.Width = unit.Depth = Width;
-        // the unit has already taken a step when it was added
+        // the unit took a step when it was added
         unit.XZ = new Vector2(x, z);
         return unit;
     }

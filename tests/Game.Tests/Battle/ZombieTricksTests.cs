@@ -18,7 +18,7 @@ public sealed class ZombieTricksTests : BattleTest
         creature.Agility = creature.Aggression = creature.MeleeDamage.Value = 0;
         creature.Weapon?.RangeRadius = 0;
         creature.Speed.SetCustomSpeed(0);
-        // the unit has already taken a step when it was added
+        // the unit took a step when it was added
         unit.XZ = new Vector2(x, z);
         return unit;
     }
