@@ -6,8 +6,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Changes the services' answers at random while a player opens the screens that show them. None of that may log an error, or keep the next
-/// start from reaching the map.
+/// Corrupts random answers of the services while a player opens the screens that show them. No error may be logged, and the next start
+/// must reach the map.
 /// </summary>
 sealed class EndureAnswers
 {
@@ -48,7 +48,7 @@ sealed class EndureAnswers
         }),
         ("first sync", static () =>
         {
-            // as if this machine had never synced, so that it takes over the cloud's copy
+            // pretends that this machine has never synced, so that it adopts the cloud's copy
             SyncManager.Instance.CurrentAccount.Dataset.SaveToLocal(0, null);
             SyncManager.Instance.Synchronize(force: true);
         }),
@@ -94,7 +94,7 @@ sealed class EndureAnswers
         Log.Received += Note;
         for (int start = 0; start < Starts; start++)
         {
-            // every other start gets right answers, but finds what the one before has left
+            // every other start gets correct answers, but finds what the previous one left behind
             isHonest = start % 2 == 0;
             doing = isHonest ? "honest start" : "start";
             try
@@ -136,7 +136,7 @@ sealed class EndureAnswers
         });
     }
 
-    /// <summary>Lets the services offer the game's own configuration and texts.</summary>
+    /// <summary>Publishes the game's own configuration and texts.</summary>
     static void Publish(string services)
     {
         string published = Path.Combine(services, "published");
@@ -166,7 +166,7 @@ sealed class EndureAnswers
         Frame.Run(Clock.StepLength);
     }
 
-    /// <summary>Confirms a message, and takes the progress that the cloud offers.</summary>
+    /// <summary>Dismisses messages, and accepts the cloud's progress.</summary>
     static void Answer()
     {
         if (MenuManager.Instance.Exists()
@@ -181,7 +181,7 @@ sealed class EndureAnswers
 
     ServiceAnswer Change(ServiceRequest request, ServiceAnswer answer)
     {
-        // some services answer on threads of their own
+        // some services answer on their own threads
         lock (dice)
         {
             asked++;
@@ -206,7 +206,7 @@ sealed class EndureAnswers
             Add($"{type}: {error?.ToString() ?? text}");
     }
 
-    /// <summary>Counts a fault, and prints it the first time, with the answers that were spoiled last.</summary>
+    /// <summary>Counts a fault. The first time, prints it with the last spoiled answers.</summary>
     void Add(string fault)
     {
         lock (faults)

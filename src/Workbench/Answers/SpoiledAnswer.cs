@@ -8,14 +8,11 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Changes a service's answer at random, as a fault or an attacker might: the status, single bytes, or members of the JSON, also where that
-/// is compressed or encrypted.
+/// Corrupts a service's answer at random: its status, single bytes, or members of its JSON, even if that is compressed or encrypted.
 /// </summary>
 sealed class SpoiledAnswer(Random dice)
 {
-    /// <summary>
-    /// Placeholders for what a <see cref="JsonNode"/> can't hold: half a character, and a second member of the same name.
-    /// </summary>
+    /// <summary>Placeholders for what a <see cref="JsonNode"/> can't represent: half a surrogate pair, and a duplicate key.</summary>
     const string HalfCharacter = "HALFCHARACTER", Twin = "TWIN";
 
     const int MostChanges = 3, Depth = 70, LongText = 5000, ManyItems = 300;
@@ -82,7 +79,7 @@ sealed class SpoiledAnswer(Random dice)
         return root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 }).Replace(HalfCharacter, "\\ud83d").Replace(Twin, "");
     }
 
-    /// <summary>Chooses a place in the tree, on the way down from the root: otherwise most changes would meet the longest list.</summary>
+    /// <summary>Picks a place in the tree by walking down from the root. Among all places, most would be in the longest list.</summary>
     (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
     {
         object[] places = holder switch
@@ -127,7 +124,7 @@ sealed class SpoiledAnswer(Random dice)
         }
     }
 
-    /// <summary>Changes a player's progress, which the cloud keeps as one encrypted text. Returns null if this is another text.</summary>
+    /// <summary>Changes a player's progress, which the cloud stores as one encrypted string. Returns null for other strings.</summary>
     string? TryChangeProfile(string record)
     {
         const int shortest = 500;

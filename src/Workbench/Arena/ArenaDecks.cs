@@ -5,26 +5,26 @@ using Person = Skelmoor.Services.Roster.Person;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the team that beats most rivals of the highest league, and says how many. With "find" it looks for the teams that those rivals
-/// bring: each beats those before it most often.
+/// Finds the team that beats the most rivals of the highest league, and prints its win rate. With "find" it first finds the teams that
+/// those rivals use: each beats the previous ones most often.
 /// </summary>
 static class ArenaDecks
 {
     const string FindWord = "find", ShareWord = "--share";
 
-    /// <summary>The most percent of fights that any team may win against the highest league.</summary>
+    /// <summary>The highest win rate that any team may have against the highest league, in percent.</summary>
     const int MostWins = 80;
 
     const int TeamsToFind = 8, Shares = 3;
 
-    /// <summary>Random teams that are tried, and for each some changes of the best one.</summary>
+    /// <summary>Random teams to try, and variations of the best team for each of them.</summary>
     const int Tries = 40, Offspring = 4;
 
     const int LeastNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
 
     const double DoubtOfFirstFights = 0.15;
 
-    /// <summary>The same for both sides, so that only the choice of people decides.</summary>
+    /// <summary>The same on both sides, so that only the choice of people matters.</summary>
     const int Level = 12;
 
     const string Heading = "# The teams that rivals of the arena's upper leagues bring, each the best answer to those before it. Written by \"./workbench arena find\".";
@@ -55,12 +55,12 @@ static class ArenaDecks
     }
 
     /// <summary>Finds the teams, and writes them into the game's content.</summary>
-    /// <returns>how many errors the fights have logged</returns>
+    /// <returns>how many errors the fights logged</returns>
     static int Write(Roster roster)
     {
         List<string[]> found = [];
         int errors = 0;
-        // at first there is no team to beat: one person alone stands for random rivals
+        // there is no team to beat yet: a single person means random rivals
         string[] nobody = [roster.People[0].Name];
         for (int i = 0; i < TeamsToFind; i++)
         {
@@ -75,7 +75,7 @@ static class ArenaDecks
         return errors;
     }
 
-    /// <summary>Returns the best team that some child processes find side by side, with the errors of all.</summary>
+    /// <summary>Searches in several child processes at once. Returns the best team, and all errors.</summary>
     static Answer Ask(string[] known, int seed)
     {
         var answers = Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
@@ -85,7 +85,7 @@ static class ArenaDecks
 
     static List<Person> PeopleOf(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
 
-    /// <summary>Finds the team that wins most often against the known ones; if there are none, against the highest league.</summary>
+    /// <summary>Finds the team that beats the known teams most often, or the highest league if there are none.</summary>
     static Answer FindAnswer(Roster roster, List<List<Person>> known, Random dice)
     {
         var maker = new DeckMaker(roster, LeagueRoom.TopLeague, dice);
@@ -131,7 +131,7 @@ static class ArenaDecks
             return maker.Make(isKnownTeam ? known[place] : maker.Choose(roster.Water), Level);
         }
 
-        // one or two people go, and random others come until the water is spent
+        // replaces one or two people with random others
         List<Person> Change(List<Person> team)
         {
             List<Person> changed = [.. team];

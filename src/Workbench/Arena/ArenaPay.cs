@@ -7,17 +7,17 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets the whole game win fights and end leagues, and kills it a few frames after the arena has answered: before it has the prize, or
-/// before it has saved it. In the end the player must own exactly what the service has announced.
+/// Wins fights and ends leagues in the whole game, and kills it a few frames after the arena's answer: before the prize is paid, or before
+/// it is saved. In the end the player must own exactly what the service announced.
 /// </summary>
 sealed class ArenaPay
 {
     const int Rounds = 60, HoursBetween = 25, MostFrames = 12;
 
-    /// <summary>In place of a number of frames.</summary>
+    /// <summary>In place of a frame count: until the arena has answered.</summary>
     const int UntilAnswer = int.MaxValue;
 
-    /// <summary>The announced prizes, by their occasion.</summary>
+    /// <summary>The announced prizes, by occasion.</summary>
     readonly Dictionary<string, QuestReward> due = [];
     int hours, fight, fightLeague;
 
@@ -43,7 +43,7 @@ sealed class ArenaPay
             else
                 Fight(Random.Shared.Next(MostFrames));
         }
-        // three visits without a kill bring what still waits: a fight's prize, a league's, and that of the next league
+        // three visits without a kill pay what is still due: a fight's prize, a league's, and that of the next league
         for (int visit = 0; visit < 3; visit++)
         {
             Start();
@@ -66,7 +66,7 @@ sealed class ArenaPay
         TutorialStorage.Instance.PassAll();
     }
 
-    /// <summary>Hands a request to the arena and notes the prizes in its answer, even if the game is killed before it gets that.</summary>
+    /// <summary>Forwards a request to the arena, and records the announced prizes even if the game never receives them.</summary>
     ServiceAnswer Listen(ServiceRequest request)
     {
         var asked = ServiceJson.ReadObject(request.Body);
@@ -85,7 +85,7 @@ sealed class ArenaPay
         return answer;
     }
 
-    /// <summary>Opens the league's screen, which pays what the service says, and plays these frames or <see cref="UntilAnswer"/>.</summary>
+    /// <summary>Opens the league's screen, which pays the prizes. Runs this many frames, or <see cref="UntilAnswer"/>.</summary>
     static void Visit(int frames)
     {
         bool isHeard = false;
@@ -100,7 +100,7 @@ sealed class ArenaPay
             Frame.Run(Clock.StepLength);
     }
 
-    /// <summary>Wins against the first rival whose tag the player hasn't, without a battle.</summary>
+    /// <summary>Reports a win against the first rival whose tag the player lacks.</summary>
     void Fight(int frames)
     {
         Visit(UntilAnswer);

@@ -2,13 +2,13 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One fight of the arena without a window.</summary>
+/// <summary>An arena fight without a window.</summary>
 static class Duel
 {
-    /// <summary>A fight that lasts longer counts as one without an end.</summary>
+    /// <summary>Longer fights count as endless.</summary>
     const double LongestSeconds = 300;
 
-    /// <returns>whether the left deck won; null if the fight found no end</returns>
+    /// <returns>whether the left deck won; null if the fight didn't end</returns>
     public static bool? Run(GridDeck left, GridDeck right, int seed)
     {
         Frame.Reset();
@@ -32,7 +32,7 @@ static class Duel
         bool IsOpen() => battle.BattleState == GameController.BattleStateEnum.InProgress;
     }
 
-    /// <summary>Returns the deck's units in the form in which the game gets them from the service.</summary>
+    /// <summary>Returns the deck's units as the game receives them from the service.</summary>
     public static List<ServerUnit> Read(GridDeck deck) =>
     [
         .. deck.GetUnits().Select(static it => new ServerUnit((CreatureType)it.Type, it.Cell, it.Skin)

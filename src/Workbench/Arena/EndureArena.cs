@@ -6,14 +6,14 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets three players visit the arena's service for some seasons, with real fights and a restart each time. Rare visitors must end in the
-/// same leagues as daily ones. Every end is sent twice, and sometimes the game is killed before it has noted a result: it must come again,
-/// and change nothing. Then <see cref="ArenaPay"/> runs.
+/// Plays several seasons of the arena as three players, with real fights and a restart before each visit. Rare visitors must reach the
+/// same leagues as daily ones. Results are sent twice but may count only once, and an unpaid prize must be offered again. Then runs
+/// <see cref="ArenaPay"/>.
 /// </summary>
 sealed class EndureArena
 {
-    /// <param name="Points">points that each level adds</param>
-    /// <param name="Cast">people from the front to the back, four to a column</param>
+    /// <param name="Points">points per level</param>
+    /// <param name="Cast">people from front to back, four per column</param>
     sealed record Player(string Name, int Level, double Points, bool HasPowers,
         double LeastLeague, double MostLeague, params CreatureType[] Cast);
 
@@ -26,15 +26,15 @@ sealed class EndureArena
 
     const int Seasons = 12;
 
-    /// <summary>One answer in this many is lost, and one visit in this many is late.</summary>
+    /// <summary>One in this many answers is lost, and one in this many visits is late.</summary>
     const int AnswersToKill = 10, VisitsToAbsence = 15;
 
     const int HoursOfAbsence = 50;
 
-    /// <summary>The most by which a player's average league may differ from that of a daily visitor. Luck alone stays below it.</summary>
+    /// <summary>How far a player's average league may be from that of a daily visitor. Luck alone stays below this.</summary>
     const double MostApart = 0.75;
 
-    /// <summary>The most series in one visit: a player who has been promoted at once also tries the next league.</summary>
+    /// <summary>The most series per visit: a player who is promoted right away also tries the next league.</summary>
     const int SeriesInOneVisit = 2;
 
     static readonly Player[] players =
@@ -65,7 +65,7 @@ sealed class EndureArena
         {
             var (player, habit) = life;
             double league = it.Leagues.Average();
-            // each player's daily life comes first
+            // each player's daily visits come first
             if (habit == habits[0])
                 leagueOfDaily = league;
             bool isOff = league < player.LeastLeague || league > player.MostLeague || Math.Abs(league - leagueOfDaily) > MostApart;
@@ -82,7 +82,7 @@ sealed class EndureArena
 
     static string NameOf((Player Player, Habit Habit) life) => $"{life.Player.Name}-{life.Habit.Name}";
 
-    /// <summary>Plays the player and habit of this name, in a child process. Returns null if there are none.</summary>
+    /// <summary>Plays as the player and habit with this name, in a child process. Returns null for an unknown name.</summary>
     public static int? Run(string name)
     {
         if (Lives.FirstOrDefault(it => NameOf(it) == name) is not ({ } player, { } habit))
@@ -134,7 +134,7 @@ sealed class EndureArena
         var result = Expect(arena.GetStatus(deck))["StatusData"];
         if (result != null && dice.Next(AnswersToKill) == 0)
         {
-            // killed before it was noted as paid, so it must come again
+            // killed before the prize was recorded as paid, so it must come again
             arena.Paid = paidBefore;
             if (!JsonNode.DeepEquals(result, Expect(arena.GetStatus(deck))["StatusData"]))
                 lost++;
@@ -143,7 +143,7 @@ sealed class EndureArena
             periods++;
         if (result?["SeasonEndData"] is { } season)
             leagues.Add((int)season["OldLeague"]!);
-        // now it is paid, and mustn't come again
+        // now it is recorded, and mustn't come again
         if (Expect(arena.GetStatus())["StatusData"] != null)
             paidTwice++;
         FightEverybody();

@@ -3,15 +3,15 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Lets made-up decks fight, and finds the figures by which <see cref="Strength"/> predicts those fights best.</summary>
+/// <summary>Runs fights between random decks, and fits the figures with which <see cref="Strength"/> predicts them.</summary>
 static class StrengthFit
 {
     const int Shares = 6, FightsPerShare = 2000, Rounds = 30;
 
-    /// <summary>How firmly a unit is assumed to be worth its price, against the evidence of a few fights.</summary>
+    /// <summary>Weight of the assumption that a unit is worth its price, against the evidence of the fights.</summary>
     const double TrustInPrices = 4;
 
-    /// <param name="IsWon">whether the left deck won; null without an end</param>
+    /// <param name="IsWon">whether the left deck won; null if the fight didn't end</param>
     sealed record Bout(GridDeck Left, GridDeck Right, bool? IsWon);
 
     sealed record Share(Bout[] Bouts, int Errors);
@@ -34,7 +34,7 @@ static class StrengthFit
             return null;
         Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered()
             .Select(static it => ChildProcess.Ask<Share>("strength", "--share", $"{it}"))];
-        // the first share is kept back to test the figures
+        // the first share is held back for testing
         var unseen = shares[0].Bouts;
         var seen = shares[1..].SelectMany(static it => it.Bouts);
         var figures = Fit([.. seen.Where(static it => it.IsWon != null)], roster);
@@ -55,7 +55,7 @@ static class StrengthFit
         .. figures.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
     ]);
 
-    /// <summary>Lets decks of the same league fight, so that either may win.</summary>
+    /// <summary>Runs fights between decks of the same league, so that either may win.</summary>
     static IEnumerable<Bout> FightMany(Roster roster, Random dice)
     {
         for (int fight = 0; fight < FightsPerShare; fight++)
@@ -69,7 +69,7 @@ static class StrengthFit
         GridDeck MakeDeck(int league) => new DeckMaker(roster, league, dice).Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
     }
 
-    /// <summary>Scales one figure after the other if that helps, in ever smaller steps.</summary>
+    /// <summary>Scales one figure at a time, in ever smaller steps, and keeps what helps.</summary>
     static Dictionary<string, double> Fit(Bout[] bouts, Roster roster)
     {
         Dictionary<string, double> figures = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
@@ -108,7 +108,6 @@ static class StrengthFit
 
         double DistanceFromPrice(string name) => Math.Pow(Math.Log(figures[name]), 2);
 
-        // keeps the change only if it helps
         bool TryScale(string name, double factor)
         {
             figures[name] *= factor;

@@ -3,14 +3,14 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Compares what the arena tells a player with real fights: how strong a rival is, and after a defeat who would have helped. The rival is
-/// fought again with that person, with a random one, and with the same people.
+/// Checks the arena's predictions in real fights: how strong a rival is, and who would have helped after a defeat. The rival is fought
+/// again with that person, with a random one, and with the same people.
 /// </summary>
 static class ToldStrength
 {
     const int Fights = 2500;
 
-    /// <summary>Percent points by which the advised people must win more often than random ones.</summary>
+    /// <summary>Percentage points by which advised people must win more often than random ones.</summary>
     const int LeastGain = 10;
 
     public static int Run()
@@ -33,7 +33,7 @@ static class ToldStrength
             byLabel.TryAdd(label, new Tally());
             bool isWon = Wins(own, rival);
             byLabel[label].Add(isWon);
-            // the player's other people, as well trained as those who lost
+            // the player's other people, at the level of those who lost
             var example = own.GetUnits()[0] with { HasPower = false };
             GridUnit[] others = [.. maker.Owned.Select(it => example with { Type = it.Type })];
             if (isWon || CrewAdvice.Find(own, rival, others, roster) is not { } advice)
