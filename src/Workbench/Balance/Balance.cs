@@ -3,18 +3,18 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Lets all players fight all missions of a set or of the campaign, on every processor, and says what misses its target.</summary>
+/// <summary>Fights missions with every kind of computer player, and prints which figures miss their targets.</summary>
 static class Balance
 {
     const string SeedOption = "--seed";
 
-    /// <summary>A number from this one on means a mission, a smaller one a set.</summary>
+    /// <summary>Numbers from here on are missions, smaller ones are sets.</summary>
     const int FirstMission = 101;
 
-    /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>
+    /// <summary>Far more seeds than a run uses in one mission, so that no two runs share a battle.</summary>
     const int SeedsApart = 10_000;
 
-    /// <summary>Commands that write what they measure into the rows of missions, from this set on if none is named.</summary>
+    /// <summary>Commands that write their results into the missions' rows, starting at this set if none is given.</summary>
     static readonly Dictionary<string, (int FirstSet, Action<FightCrew, IReadOnlyList<MissionInfo>, int> Write)> writers = new()
     {
         ["danger"] = (1, Danger.Write),

@@ -4,18 +4,18 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Compares the scores of missions with their targets, and prints them with "off" behind each figure that misses.</summary>
+/// <summary>Prints the scores of missions, with "off" after each figure that misses its target.</summary>
 sealed class BalanceSheet
 {
     const int FirstMission = 1;
 
-    /// <summary>With fewer people in the deck a player may hire mostly one of them.</summary>
+    /// <summary>With fewer people in the deck, most hires may go to one of them.</summary>
     const int PeopleForChoice = 4;
 
-    /// <summary>How many missions are the easy beginning of a set, and how many its hard end.</summary>
+    /// <summary>How many missions count as the easy start of a set, and as its hard end.</summary>
     const int MissionsAtEitherEnd = 4;
 
-    /// <summary>The most percent of a set's battles that one person alone may win, a pair, and either of them in under a minute.</summary>
+    /// <summary>The highest win rates, in percent, for one person alone, for two, and for either in under a minute.</summary>
     public const double MostOfSingle = 50, MostOfPair = 88, MostOfHasty = 5;
 
     static readonly Band any = new(double.NegativeInfinity, double.PositiveInfinity);
@@ -24,24 +24,22 @@ sealed class BalanceSheet
     static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsAlone = new(0, 10), longestStand = new(0, 25);
     static readonly Band ordinaryWins = new(80, 94), shortWins = new(20, 80);
 
-    /// <summary>By how many percent points the ordinary player's wins fall to the next mission, and to the end of a set.</summary>
+    /// <summary>Percentage points by which the ordinary player's win rate drops to the next mission, and over a whole set.</summary>
     static readonly Band fallToNext = new(double.NegativeInfinity, 30), fallInSet = new(5, 40);
 
-    /// <summary>
-    /// Percent that the thinking player wins in all missions with a choice, and his lead over the ordinary one in points.
-    /// </summary>
+    /// <summary>The thinking player's win rate where he can choose cards, and his lead over the ordinary player in points.</summary>
     static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), shortLead = new(20, 100), starLead = new(0, 100);
 
-    /// <summary>Percent points that bought rage adds to wins and to third stars: money mustn't decide a fight.</summary>
+    /// <summary>Percentage points that bought rage adds to wins and third stars: money mustn't decide a fight.</summary>
     static readonly Band worthOfRefill = new(double.NegativeInfinity, 8);
 
-    /// <summary>Percent that people who fight by hand win with bought rage where a mission asks for guns.</summary>
+    /// <summary>Win rate of a melee deck with bought rage where a mission calls for guns, in percent.</summary>
     static readonly Band handsWithRefill = new(0, 10);
 
-    /// <summary>Percent of the missions whose best deck holds the same unit.</summary>
+    /// <summary>Percentage of missions whose best deck contains the same unit.</summary>
     static readonly Band bestDecks = new(0.1, 50);
 
-    /// <summary>How many missions of a set a wrong deck loses, and how many stop even the best deck if it never changes.</summary>
+    /// <summary>How many missions of a set punish a wrong deck, and how many stop even the best unchanged deck.</summary>
     static readonly Band questions = new(3, double.PositiveInfinity), stops = new(2, double.PositiveInfinity);
 
     static readonly (string Format, int Width)[] formatsOfFigures =
@@ -78,18 +76,18 @@ sealed class BalanceSheet
         Console.WriteLine();
     }
 
-    /// <summary>Returns how often the thinking player wins in the harder half of a set when his cards lack levels.</summary>
+    /// <summary>Returns the thinking player's win rate in the harder half of a set when his cards lack levels.</summary>
     public static Measured LaterShort(IReadOnlyCollection<MissionScores> set) =>
         WinShare.Of([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingShort)]).In(shortWins);
 
-    /// <summary>Counts the missions that punish a wrong deck; in doubt are those where only chance may have saved it.</summary>
+    /// <summary>Counts the missions that punish a wrong deck. Its doubt counts those where luck may have saved it.</summary>
     public static Measured CountQuestions(IReadOnlyList<MissionScores> set)
     {
         var asked = DeckQuestion.FindIn(set).Values;
         return new Measured(asked.Count(static it => it.IsAsked), questions, asked.Count(static it => it.IsDoubtful));
     }
 
-    /// <summary>How many missions must stop this player's best unchanged deck; any number is right for the thinking player.</summary>
+    /// <summary>How many missions must stop this player's best unchanged deck; any number will do for the thinking player.</summary>
     public static Band StopsFor(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? any : stops;
 
     void PrintWhole(SetScores set)
@@ -111,7 +109,7 @@ sealed class BalanceSheet
     }
 
     /// <summary>
-    /// Prints the lead of the player who looks at the road before he hires. He should win more, and not at the cost of the bus.
+    /// Prints the thinking player's lead over the ordinary one. He should win more often, and earn no fewer third stars.
     /// </summary>
     public void PrintWorthOfThinking(IReadOnlyCollection<MissionScores> missions)
     {
@@ -126,10 +124,10 @@ sealed class BalanceSheet
         PrintWorthOfRefill(missions);
     }
 
-    /// <summary>Prints what bought rage adds: it should bring hardly more wins, and no wrong deck should win by it.</summary>
+    /// <summary>Prints what bought rage adds. It should hardly add wins, and save no wrong deck.</summary>
     void PrintWorthOfRefill(IReadOnlyCollection<MissionScores> missions)
     {
-        // players would pay for it in the hardest missions, which end each set
+        // players would buy it in the hardest missions, at the end of each set
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
         PrintBuyer("at once", static it => it.Refilled);
         PrintBuyer("when it is hard", static it => it.RefilledLate);
@@ -148,7 +146,7 @@ sealed class BalanceSheet
         }
     }
 
-    /// <summary>Prints how many more wins and third stars one flask in each fight brings. It should help, but not decide.</summary>
+    /// <summary>Prints how many wins and third stars one flask per fight adds. It should help, but not decide.</summary>
     public void PrintWorthOfFlasks(IEnumerable<FlaskTrial> trials)
     {
         foreach (var it in trials)
@@ -164,7 +162,7 @@ sealed class BalanceSheet
     static WinShare StarredIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) =>
         WinShare.OfThirdStars([.. missions.Select(by)]);
 
-    /// <summary>Prints in how many missions each card is in the best deck that "./workbench decks find" has found.</summary>
+    /// <summary>Prints how often each card is in the best decks found by "./workbench decks find".</summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
         // decks of the campaign player's own cards say nothing about those that he lacks
@@ -192,7 +190,7 @@ sealed class BalanceSheet
             $"{score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{score.Stars,6:0.0} {score.Seconds,4:0}");
     }
 
-    /// <summary>Returns the thinking player's figures in a mission beside their targets, in the order of the columns.</summary>
+    /// <summary>Returns the thinking player's figures in a mission with their targets, in the order of the columns.</summary>
     public static Measured[] FiguresOf(int mission, bool hasBoss, int people, Score score) =>
     [
         new(score.PercentWon, thinkingWins, score.DoubtOfWins),
@@ -216,7 +214,7 @@ sealed class BalanceSheet
         return string.Concat(figures.Zip(formatsOfFigures, (figure, column) => Print(figure, column.Format, column.Width)));
     }
 
-    /// <summary>Writes a figure that isn't left to chance, and counts it if it misses its target.</summary>
+    /// <summary>Formats a figure that doesn't depend on chance, and counts misses.</summary>
     string Judge(double figure, Band target, string format, int width) => Print(new Measured(figure, target), format, width);
 
     string Print(Measured figure, string format, int width)

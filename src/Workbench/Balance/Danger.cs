@@ -4,18 +4,18 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds the label that tells players how dangerous a mission is, by how often the ordinary player wins there with his usual deck. After a
-/// change to waves, prices or people "./workbench balance" names each label that no longer holds.
+/// Derives the danger label of a mission from the ordinary player's win rate with his usual deck. After changes to waves, prices or
+/// people, "./workbench balance" lists the labels that are no longer right.
 /// </summary>
 static class Danger
 {
     const string Column = "missionComplexity";
     const int Seeds = 120;
 
-    /// <summary>Percent of wins below which a mission gets the next worse label.</summary>
+    /// <summary>Win rates in percent below which a mission gets the next higher label.</summary>
     static readonly int[] limits = [90, 78, 64];
 
-    /// <summary>The lowest labels for a boss and for the last one: nobody would believe a lower one, however often people win.</summary>
+    /// <summary>The lowest labels for a boss and for the last boss. Players wouldn't believe lower ones.</summary>
     const int LeastForBoss = 2, LeastForLastBoss = 3;
 
     public static int LabelFor(MissionInfo mission, double percentWon)
@@ -26,7 +26,7 @@ static class Danger
         return mission.HasBoss ? Math.Max(label, LeastForBoss) : label;
     }
 
-    /// <summary>Whether a mission's label fits this score, or misses it only by what may be luck.</summary>
+    /// <summary>Whether a mission's label fits this score, within the margin of error.</summary>
     public static bool IsTrue(MissionInfo mission, Score score) =>
         LabelFor(mission, score.PercentWon + score.DoubtOfWins) <= mission.MissionComplexity
         && mission.MissionComplexity <= LabelFor(mission, score.PercentWon - score.DoubtOfWins);

@@ -3,25 +3,23 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Whether a mission asks for a certain deck: the worst one that does well elsewhere in the set, and the best one.
+/// Whether a mission calls for a certain deck: compares its best one with the worst that does well elsewhere in the set.
 /// </summary>
 sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
 {
     static readonly Band wrong = new(0, 40), right = new(90, 100);
 
-    /// <summary>
-    /// Percent of battles that a deck has to win somewhere in the set. One that wins nowhere is a bad deck, not a wrong one.
-    /// </summary>
+    /// <summary>Win rate in percent that a deck must reach somewhere in the set. A deck that wins nowhere is bad, not wrong.</summary>
     const double DoesWell = 80;
 
     /// <summary>Whether the wrong deck loses here and the right one wins.</summary>
     public bool IsAsked => Wrong.Won.In(wrong).IsRight && Right.Won.In(right).IsRight;
 
-    /// <summary>Whether the decks just miss these shares of wins, which may be chance.</summary>
+    /// <summary>Whether the decks might reach these win rates in more battles.</summary>
     public bool IsDoubtful => !IsAsked && !Wrong.Won.In(wrong).IsOff && !Right.Won.In(right).IsOff;
 
     /// <summary>
-    /// Returns each mission's worst deck, of those that do well somewhere in the set, and its best. Leaves out missions without such decks.
+    /// Returns each mission's best deck, and its worst among those that do well somewhere in the set. Omits missions without such decks.
     /// </summary>
     public static Dictionary<int, DeckQuestion> FindIn(IReadOnlyList<MissionScores> set)
     {

@@ -4,12 +4,12 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How often a deck of a single idea wins in a mission. The player owns all its cards at the first arrival. They have the same level, so
-/// that only the choice decides.
+/// How often a deck with a single idea wins a mission. All its cards are owned on first arrival and have the same level, so that only the
+/// choice matters.
 /// </summary>
 sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 {
-    /// <summary>Some of everything: what the campaign's player brings.</summary>
+    /// <summary>A bit of everything, as the campaign's player has.</summary>
     public const string Mixed = "mixed";
 
     public const string Guns = "guns", Hands = "hands";
@@ -24,7 +24,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     static readonly (string Idea, Func<Choice, IEnumerable<CreatureType>> Cards)[] ideas =
     [
         (Mixed, static it => it.Usual),
-        // only people who fight by hand break a barricade, so one comes along
+        // only melee fighters break a barricade, so one is included
         (Guns, static it =>
             [.. it.People.Where(IsFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(Seats - 1), item_barrel]),
         (Hands, static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),

@@ -4,10 +4,10 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What a flask in each fight adds to the ordinary player's wins and third stars, in percent points: it should help, but not decide. His
-/// cards lack a level, so that he loses often enough for a flask to help.
+/// Percentage points that one flask per fight adds to wins and third stars. It should help, but not decide. The player's cards are a level
+/// short, so that he loses often enough for a flask to matter.
 /// </summary>
-/// <param name="IsAtOnce">whether the flask is drunk in the first second; else when the fight gets hard</param>
+/// <param name="IsAtOnce">whether it is drunk in the first second, and not when the fight gets hard</param>
 sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, Measured ThirdStars)
 {
     const int LevelsShort = 1, Seeds = 12;

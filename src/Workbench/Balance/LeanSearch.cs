@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A deck of one or two people and their items, and how many missions of a set it wins.</summary>
+/// <summary>A deck of one or two people and their items, and its win rate in a set.</summary>
 sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won)
 {
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('+', People)} with {Rack}");
@@ -12,19 +12,19 @@ sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won
     string Rack => Items.Length == 0 ? "nothing" : string.Join('+', Items);
 }
 
-/// <summary>The best decks of few cards in a set.</summary>
-/// <param name="Hasty">the deck with the most wins in under a minute; others aren't counted</param>
+/// <summary>The best small decks for a set.</summary>
+/// <param name="Hasty">the deck with the most wins in under a minute; slower wins don't count</param>
 sealed record LeanDecks(LeanDeck Single, LeanDeck Pair, LeanDeck Hasty);
 
 /// <summary>
-/// Looks for the best decks of few cards for a set. All people who can be had there are tried, on the highest level that the bus allows.
-/// Decks that do badly at first get no more battles.
+/// Searches for the best small decks for a set. Tries all people available there, at the highest level that the bus allows, and drops
+/// decks that do badly at first.
 /// </summary>
 sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firstSeed)
 {
     const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, RoundsOfWinner = 8;
 
-    /// <summary>Usual wins take twice as long.</summary>
+    /// <summary>Normal wins take twice as long.</summary>
     const double HastySeconds = 60;
 
     sealed class Entrant(CreatureType[] people, CreatureType[] items)
@@ -64,7 +64,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         return pairs.DistinctBy(static it => string.Join(' ', it.Order()));
     }
 
-    /// <summary>Finds the best items for these people: none, each one and each pair are tried.</summary>
+    /// <summary>Finds the best items for these people: none, one or two.</summary>
     async Task<LeanDeck> AddItems(IEnumerable<Entrant> best, double mostWins)
     {
         CreatureType[] rack = [.. Rack];
@@ -78,7 +78,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     Task<LeanDeck> JudgeTwice(Entrant winner, Func<Entrant, int> winsOf, double mostWins) =>
         Doubt.MeasureTwice(times => Judge(winner, winsOf, RoundsOfWinner * times), it => it.Won.Percent <= mostWins);
 
-    /// <summary>Measures a winner in new battles, for luck may have chosen it.</summary>
+    /// <summary>Measures a winner in new battles, since it may have won by luck.</summary>
     async Task<LeanDeck> Judge(Entrant winner, Func<Entrant, int> winsOf, int rounds)
     {
         var judged = new Entrant(winner.People, winner.Items);
@@ -87,9 +87,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         return new LeanDeck(judged.People, judged.Items, WinShare.Of(winsOf(judged), judged.Battles));
     }
 
-    /// <summary>
-    /// Lets all fight in every other mission, the better ones in all missions, and the best there once more. Returns the winners.
-    /// </summary>
+    /// <summary>Tries all decks in half the missions, the better ones in all, and the best once more. Returns the winners.</summary>
     async Task<List<Entrant>> Race(List<Entrant> entrants, int kept, int wanted)
     {
         known.AddRange(entrants);
@@ -116,7 +114,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         }));
     }
 
-    /// <summary>Returns the usual plan with these cards, all as high as the bus allows.</summary>
+    /// <summary>Returns the usual plan with these cards, as high as the bus allows.</summary>
     static MissionPlan PlanFor(Entrant entrant, MissionInfo mission)
     {
         var usual = MissionPlan.Of(mission);

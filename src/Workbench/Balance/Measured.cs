@@ -2,18 +2,18 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Where a figure should lie, both ends included.</summary>
+/// <summary>The range in which a figure should be, inclusive.</summary>
 readonly record struct Band(double Least, double Most);
 
-/// <summary>What was measured, and what is wanted of it.</summary>
-/// <param name="Doubt">how far the truth may lie from it (<see cref="Workbench.Doubt"/>); 0 for what isn't left to chance</param>
+/// <summary>A measured figure and its target.</summary>
+/// <param name="Doubt">margin of error (<see cref="Workbench.Doubt"/>); 0 for figures that don't depend on chance</param>
 readonly record struct Measured(double Value, Band Target, double Doubt = 0)
 {
     const double Rounding = 1e-9;
 
     public bool IsRight => IsWithin(0);
 
-    /// <summary>Whether it misses its target, and not by luck.</summary>
+    /// <summary>Whether the figure misses its target by more than its doubt.</summary>
     public bool IsOff => !IsWithin(Doubt);
 
     bool IsWithin(double doubt) => Value + doubt >= Target.Least - Rounding && Value - doubt <= Target.Most + Rounding;

@@ -5,19 +5,19 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the levels and the barricade with which a mission is as hard as its place in the set wants: roughly at first, then by small
-/// changes. Which enemies come, and after which pauses, is written by hand.
+/// Adjusts the enemies' levels and the barricade until a mission is as hard as its place in the set requires. Which enemies come, and
+/// after which pauses, is written by hand.
 /// </summary>
 sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int firstSeed)
 {
-    /// <summary>The first set that is fitted: the lessons of set 1 rely on its waves.</summary>
+    /// <summary>The first set to be fitted: the lessons of set 1 rely on its waves.</summary>
     public const int FirstSet = 2;
 
-    /// <summary>Percent of battles that the ordinary player should win in a set's first and last mission.</summary>
+    /// <summary>The ordinary player's target win rates in a set's first and last mission, in percent.</summary>
     const double WinsAtBegin = 92, WinsAtEnd = 77;
     const double LessForOtherDeck = 6;
 
-    /// <summary>Percent points by which the thinking player should win more often, and the most percent that are asked of him.</summary>
+    /// <summary>Percentage points by which the thinking player should win more often, and the highest win rate required of him.</summary>
     const double Lead = 13, MostWins = 97;
 
     /// <summary>How long a win should take: a shorter fight leaves nothing to decide, and a longer one drags on.</summary>
@@ -30,10 +30,10 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
 
     const int RoughBattles = 40, Battles = 70, Rounds = 2;
 
-    /// <summary>Each step multiplies or divides the health of a barricade by this.</summary>
+    /// <summary>Each step multiplies or divides the barricade's health by this.</summary>
     const double BarricadeStep = 1.3;
 
-    /// <summary>Added to the seeds, so that the rows aren't fitted to the very battles by which "balance" judges them.</summary>
+    /// <summary>Added to the seeds, so that missions aren't fitted to the same battles with which "balance" judges them.</summary>
     const int SeedsFromJudge = 5_000;
 
     readonly MissionPlan plan = MissionPlan.ForRoad(mission);
@@ -41,7 +41,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
 
     int Id => mission.Id;
 
-    /// <param name="MoreAtLast">levels that only the final wave gains</param>
+    /// <param name="MoreAtLast">extra levels for the final wave</param>
     readonly record struct Change(int Levels, int MoreAtLast, int BarricadeSteps);
 
     sealed record Trial(Change Change, Opposition Opposition, Score Ordinary, Score Thinking)
@@ -50,13 +50,13 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
             string.Create(CultureInfo.InvariantCulture, $"{Ordinary.PercentWon,3:0} % {Thinking.PercentWon,3:0} %");
     }
 
-    /// <summary>Measures missions, and writes what fits them into their rows.</summary>
+    /// <summary>Fits missions, and writes the results into their rows.</summary>
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var found = new ConcurrentDictionary<int, Opposition>();
         var fits = missions.Select(it => new MissionFit(crew, it, TargetFor(it), firstSeed)).ToList();
         Console.WriteLine("mission  wanted | ordinary and thinking hands won -> win");
-        // a few at once keep every processor busy, and one after the other is done
+        // a few at a time keep all cores busy, and finish one by one
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
         Put(MissionTable.Waves, "startWave", static it => it.StartWave);
         Put(MissionTable.Waves, "mainWave", static it => it.MainWave);
@@ -67,7 +67,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
             MissionTable.Write(file, column, found.ToDictionary(static it => it.Key, it => value(it.Value)));
     }
 
-    /// <summary>Returns where a mission stands in its set, from 0 to 1.</summary>
+    /// <summary>Returns a mission's position in its set, from 0 to 1.</summary>
     static double PlaceOf(MissionInfo mission)
     {
         var set = Campaign.InOrder(GameContent.Missions.Where(it => it.SetId == mission.SetId));
@@ -99,7 +99,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
         return best.Opposition;
     }
 
-    /// <summary>Returns this change, and others that differ from it in one thing.</summary>
+    /// <summary>Returns this change and its neighbours, which differ in one value.</summary>
     static Change[] Vary(Change it) =>
     [
         it,
@@ -109,7 +109,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     ];
 
     /// <summary>
-    /// Applies a change to the mission's own rows, never to changed ones: levels that had both sunk to the lowest would stay the same.
+    /// Applies a change to the mission's original rows. In changed ones, levels cut to the minimum would have become equal.
     /// </summary>
     Opposition Apply(Change it) =>
         Opposition.Of(mission).Raise(it.Levels, it.MoreAtLast).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
@@ -133,7 +133,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     Task<Score> Fight(Opposition opposition, CardPlayer.Policy policy, int battles) =>
         Score.Measure(crew, opposition.PutInto(mission), plan, policy, seed, battles);
 
-    /// <summary>Returns how far a trial is from what is wanted, in percent points of wins.</summary>
+    /// <summary>Returns how far a trial is from its targets, in percentage points of wins.</summary>
     double CostOf(Trial trial)
     {
         double wantedOfThinking = Math.Min(MostWins, target + Lead);

@@ -3,11 +3,11 @@ using static Skelmoor.Debugging.CardPlayer;
 namespace Skelmoor.Workbench;
 
 /// <summary>How each of the workbench's players did in one mission.</summary>
-/// <param name="People">how many people are in the deck</param>
+/// <param name="People">number of people in the deck</param>
 /// <param name="FirstTry">the ordinary player with his usual deck</param>
-/// <param name="Refilled">the ordinary player who buys full rage in each fight, as soon as it is sold</param>
+/// <param name="Refilled">the ordinary player who buys full rage in each fight, as soon as it is offered</param>
 /// <param name="RefilledLate">the same, once the fight gets hard</param>
-/// <param name="HandsRefilled">the same as <c>Refilled</c> with nobody who shoots; only where the road asks for guns</param>
+/// <param name="HandsRefilled">the same as <c>Refilled</c> without shooters; only where the mission calls for guns</param>
 /// <param name="OrdinaryShort">the ordinary player with cards and bus two levels lower</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
 sealed record MissionScores(
@@ -17,7 +17,7 @@ sealed record MissionScores(
 {
     const int LevelsShort = 2;
 
-    /// <summary>Battles for each figure. Figures that are judged over a whole set need fewer than those of a single mission.</summary>
+    /// <summary>Battles per figure. Figures for a whole set need fewer than those for a single mission.</summary>
     const int IdleSeeds = 3, Seeds = 120, FewSeeds = 60;
 
     public double LongestStand =>
@@ -29,7 +29,7 @@ sealed record MissionScores(
         int people = plan.Deck.Count(UnitsManager.IsCollectableHumanPerson);
         var idle = Fight(plan, Policy.Idle, IdleSeeds);
         var firstTry = Danger.Measure(crew, mission, firstSeed);
-        // most missions ask for no other deck
+        // most missions call for no other deck
         var ordinary = plan.Deck.SequenceEqual(MissionPlan.Of(mission).Deck) ? firstTry : Fight(plan, Policy.Ordinary, Seeds);
         var refilled = Fight(plan with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
         var refilledLate = Fight(plan with { BuysRage = Refill.WhenHard }, Policy.Ordinary, FewSeeds);
@@ -54,7 +54,7 @@ sealed record MissionScores(
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }
 
-    /// <summary>Measures the thinking player who is short of levels again, in more battles.</summary>
+    /// <summary>Measures the thinking player with low levels again, in more battles.</summary>
     public async Task<MissionScores> MeasureShortAgain(FightCrew crew, MissionInfo mission, int firstSeed) => this with
     {
         ThinkingShort = await Score.Measure(

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Puts measured values into tables that people write, and changes nothing else there. Columns that tabs have lined up stay in line.
+/// Writes measured values into hand-written tables, and changes nothing else there. Columns aligned with tabs stay aligned.
 /// </summary>
 static class MissionTable
 {
@@ -14,7 +14,7 @@ static class MissionTable
     const string LeftOut = "-";
 
     /// <param name="text">a value or a comment</param>
-    /// <param name="place">where the text begins in its line, as an editor shows it</param>
+    /// <param name="place">the column in which the text begins, with tabs expanded</param>
     sealed class Cell(string text, int place)
     {
         public string Text { get; set; } = text;
@@ -22,16 +22,14 @@ static class MissionTable
         public int End => Place + Text.Length;
     }
 
-    /// <param name="values">by the numbers of their missions</param>
+    /// <param name="values">by mission number</param>
     public static void Write(string file, string column, IReadOnlyDictionary<int, string> values)
     {
         string path = Path.Combine(Check.ContentFolder, file);
         File.WriteAllText(path, Rewrite(File.ReadAllText(path), column, values));
     }
 
-    /// <summary>
-    /// Returns a file's text with these values in a column. A file holds many tables, and a mission may have a row in each.
-    /// </summary>
+    /// <summary>Returns a file's text with these values in a column. A mission may have a row in each of its tables.</summary>
     public static string Rewrite(string text, string column, IReadOnlyDictionary<int, string> values) =>
         string.Concat(Regex.Split(text, @"^(?=\[)", RegexOptions.Multiline).Select(it => RewriteTable(it, column, values)));
 
@@ -50,7 +48,7 @@ static class MissionTable
         return string.Join('\n', rows.Select(WriteCells));
     }
 
-    /// <summary>Lines up the columns. If one cell must give way to a longer one, all that stood in line with it move along.</summary>
+    /// <summary>Aligns the columns. If a cell is pushed aside by a longer one, all cells aligned with it move too.</summary>
     static void LineUp(List<List<Cell>> rows)
     {
         for (int i = 1; i < rows.Max(static it => it.Count); i++)

@@ -6,11 +6,11 @@ namespace Skelmoor.Workbench;
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
 /// <param name="WithAllStars">battles that earned all three stars</param>
 /// <param name="Stars">average stars of a win</param>
-/// <param name="Seconds">average length of a win, or of a battle if there was none</param>
-/// <param name="SecondsPerCard">average time between two cards that the player used</param>
+/// <param name="Seconds">average length of a win, or of a battle if none was won</param>
+/// <param name="SecondsPerCard">average time between two played cards</param>
 /// <param name="LargestShare">share of the hires that went to the person hired most</param>
 /// <param name="SecondsAlone">longest time from the last enemy to the end of a win</param>
-/// <param name="LongestStand">the most seconds that somebody stood near an enemy without a step or a blow</param>
+/// <param name="LongestStand">the longest that a person stood idle near an enemy, in seconds</param>
 sealed record Score(
     int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds,
     double SecondsPerCard, double LargestShare, double SecondsAlone, double LongestStand)

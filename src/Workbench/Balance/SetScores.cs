@@ -2,23 +2,20 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// One set of the campaign: how all players did in its missions, and how many of them few cards or an unchanged deck win.
-/// </summary>
-/// <param name="Unchanged">the best deck of the plain player, and that of the thinking one</param>
+/// <summary>How all players did in the missions of a set, and how many missions small or unchanged decks win.</summary>
+/// <param name="Unchanged">the best decks of the plain and of the thinking player</param>
 sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDecks? Lean, UnchangedDeck[] Unchanged)
 {
     /// <summary>The first set where a player has enough cards to choose a deck.</summary>
     public const int FirstSetWithChoice = 2;
 
-    /// <summary>The first set where a player has enough cards to change the deck from road to road.</summary>
+    /// <summary>The first set where a player has enough cards to change the deck between missions.</summary>
     const int FirstSetWithChange = 3;
 
     /// <summary>Whether all missions of the set were fought, so that the targets for whole sets apply.</summary>
     public bool IsWhole { get; private init; }
 
-    /// <param name="missions">in the order in which they are played</param>
-    /// <param name="isWhole">whether these are all missions of the set</param>
+    /// <param name="missions">in playing order</param>
     public static async Task<SetScores> Measure(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed, bool isWhole)
     {
         int set = missions[0].SetId;

@@ -2,15 +2,13 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Compares what players are told about a mission with how fights there ended: its danger, and the advice after a defeat.
-/// </summary>
+/// <summary>Checks what players are told about a mission against real fights: its danger, and the advice after a defeat.</summary>
 static class Told
 {
-    /// <summary>The most percent points by which a deck may win more often than the one that is advised after its defeat.</summary>
+    /// <summary>Percentage points by which a deck may win more often than the one advised after its defeat.</summary>
     static readonly Band lead = new(double.NegativeInfinity, 35);
 
-    /// <summary>Prints what isn't true, and returns how much that is.</summary>
+    /// <summary>Prints wrong labels and advice, and returns their number.</summary>
     public static int Print(SetScores set) => set.Missions.Sum(static it => PrintDanger(it) + PrintWish(it));
 
     static MissionInfo InfoOf(MissionScores mission) => MissionsStorage.Instance.Missions[mission.Id];

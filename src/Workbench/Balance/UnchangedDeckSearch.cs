@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A deck that stays the same for a whole set, and the missions that it loses at least as often as it wins them.</summary>
-/// <param name="Stops">how many those missions are; its doubt counts others that may be among them</param>
+/// <summary>A deck that stays the same for a whole set, and the missions that it loses at least half of the time.</summary>
+/// <param name="Stops">the number of those missions; its doubt counts the borderline ones</param>
 sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Stops)
 {
     public override string ToString()
@@ -16,14 +16,14 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 }
 
 /// <summary>
-/// Looks for the best deck for all missions of a set: random decks fight, and the best of them are changed by a card or two, again and
-/// again. If the best one loses nowhere, the set never makes a player change the deck.
+/// Searches for the best deck for all missions of a set: starts with random decks, and keeps swapping a card or two in the best ones. If
+/// the winner loses nowhere, the set never makes a player change the deck.
 /// </summary>
 /// <param name="player">some decks are only good for a player who sends people in groups</param>
-/// <param name="stops">how many missions should stop it</param>
+/// <param name="stops">how many missions should stop the winner</param>
 sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band stops, int firstSeed)
 {
-    /// <summary>Percent of battles that a deck wins in a mission that stops it.</summary>
+    /// <summary>Win rate in percent of a deck in a mission that stops it.</summary>
     static readonly Band lost = new(0, 50);
 
     const int Drawn = 20, Rounds = 5, KeptAtFirst = 8, Kept = 5, ChangesOfEach = 3, MostCardsChanged = 2, BattlesOfWinner = 12;
@@ -34,11 +34,11 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         public string Key => string.Join(' ', cards.Order());
         public List<Fight.Outcome> Ends { get; } = [];
 
-        /// <summary>The share of wins. Stars decide between decks that win as often.</summary>
+        /// <summary>The win rate, plus a small bonus for stars.</summary>
         public double Worth => Ends.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
     }
 
-    /// <summary>All that can be had when the set begins.</summary>
+    /// <summary>All cards available when the set begins.</summary>
     readonly CreatureType[] open = Career.Usual.GetChoice(set[0]);
     readonly Random dice = new(firstSeed);
     int seed = firstSeed;
@@ -91,7 +91,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         }));
     }
 
-    /// <summary>Measures a deck in new battles, for luck may have chosen it.</summary>
+    /// <summary>Measures a deck in new battles, since it may have won by luck.</summary>
     async Task<UnchangedDeck> Judge(CreatureType[] cards, int battles)
     {
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));

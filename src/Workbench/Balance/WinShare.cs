@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How many battles were won, in percent.</summary>
-/// <param name="Doubt">by how much chance may have moved it</param>
+/// <summary>The percentage of battles that were won.</summary>
+/// <param name="Doubt">margin of error, in percentage points</param>
 readonly record struct WinShare(double Percent, double Doubt)
 {
     public static WinShare Of(int wins, int battles) => new(100.0 * wins / battles, Workbench.Doubt.OfWins(wins, battles));
 
-    /// <summary>The mean of these scores, all with the same weight, however many battles they had.</summary>
+    /// <summary>The mean of these scores, equally weighted.</summary>
     public static WinShare Of(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.Wins, it.Battles))]);
 
     /// <summary>The mean share of battles that earned the third star.</summary>
@@ -18,7 +18,7 @@ readonly record struct WinShare(double Percent, double Doubt)
 
     public Measured In(Band target) => new(Percent, target, Doubt);
 
-    /// <summary>By how many points this share is above another one that was measured apart.</summary>
+    /// <summary>Percentage points by which this share exceeds another, independent one.</summary>
     public Measured MoreThan(WinShare other, Band target) =>
         new(Percent - other.Percent, target, Workbench.Doubt.Between(Doubt, other.Doubt));
 }

@@ -4,28 +4,28 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the best decks of a mission. Random ones fight with levels that are too low, in rounds with fewer decks and more battles each.
-/// The last ones must also win with the right levels.
+/// Searches for the best decks for a mission. Random decks fight with reduced levels, in rounds with fewer decks and more battles each.
+/// The finalists must also win with the normal levels.
 /// </summary>
 static class DeckFinder
 {
     public const int Wanted = 5;
 
-    /// <summary>How many of these decks the player should be able to bring on arrival.</summary>
+    /// <summary>How many of these decks the player should own on arrival.</summary>
     public const int WantedOfOwn = 3;
 
     const int Drawn = 24;
 
-    /// <summary>With the right levels too many decks would win.</summary>
+    /// <summary>With normal levels too many decks would win.</summary>
     const int LevelsShort = 2;
 
-    /// <summary>A simpler player would lose even with the best deck where enemies come all at once.</summary>
+    /// <summary>Where all enemies come at once, a simpler player loses even with the best deck.</summary>
     const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
 
-    /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
+    /// <summary>Battles per deck in each round, and the number of decks kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
-    /// <summary>Wins in a row that a deck needs, and seeds that are tried for them: one win may be luck.</summary>
+    /// <summary>Consecutive wins that a deck needs, since one may be luck, and seeds to try.</summary>
     const int WinsInRow = 3, MostSeeds = 20;
 
     public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)
@@ -36,7 +36,7 @@ static class DeckFinder
         return [.. decks.DistinctBy(static it => string.Join(' ', it.Cards)).Take(Wanted)];
     }
 
-    /// <summary>Whether the campaign's player could bring this deck to its mission at once.</summary>
+    /// <summary>Whether the campaign's player has these cards on first arrival at the mission.</summary>
     public static bool IsOfOwn(FoundDeck deck)
     {
         var usable = Career.Usual.GetUsable(MissionsStorage.Instance.Missions[deck.Mission]);
@@ -67,21 +67,21 @@ static class DeckFinder
         }
     }
 
-    /// <summary>Draws random decks, and fits each also to the road of the mission.</summary>
+    /// <summary>Returns random decks, and for each a variant that suits the mission.</summary>
     static List<CreatureType[]> DrawDecks(CreatureType[] open, MissionInfo mission)
     {
         var dice = new Random(mission.Id);
         var drawn = Enumerable.Range(0, Drawn).Select(_ => DrawDeck(open, dice)).ToList();
-        // a road may ask for certain people, whom hardly a random deck has
+        // some missions call for people who are rare in random decks
         var fitted = drawn.ConvertAll(deck => Sort(RoadDeck.Choose(mission, deck, open.OrderBy(_ => dice.Next()), static _ => 0)));
         var useful = drawn.Concat(fitted).Where(static it => it.Any(CanBreakBarricade));
         return [.. useful.DistinctBy(static it => string.Join(' ', it))];
     }
 
-    /// <returns>the deck with a seed from which it wins several times; null if there is no such seed</returns>
+    /// <returns>the deck with a seed from which it wins several times in a row; null if there is none</returns>
     static async Task<FoundDeck?> FindSeed(FightCrew crew, MissionInfo mission, MissionPlan usual, CreatureType[] cards)
     {
-        // mostly the first few seeds are enough
+        // the first few seeds are usually enough
         const int atOnce = 4;
         List<Fight.Outcome> ends = [];
         while (ends.Count < MostSeeds)
@@ -97,7 +97,7 @@ static class DeckFinder
         return null;
     }
 
-    /// <returns>those of the decks that still win several times in a row, with new seeds and today's levels</returns>
+    /// <returns>the decks that still win several times in a row, with new seeds and current levels</returns>
     public static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission, IEnumerable<FoundDeck> known)
     {
         var usual = MissionPlan.Of(mission);
@@ -118,7 +118,7 @@ static class DeckFinder
 
     public static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
     {
-        // so that decks differ even with hardly more cards than seats
+        // makes decks differ even with few cards to choose from
         const int mostLeftOut = 2;
         CreatureType[] cards = [.. open];
         dice.Shuffle(cards);

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks that the top decks still earn their stars from their seeds. "find" looks for new ones where they don't.</summary>
+/// <summary>Checks that the top decks still earn their stars with their seeds. "find" replaces those that don't.</summary>
 static class Decks
 {
     const string FindWord = "find";

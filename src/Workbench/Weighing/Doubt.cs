@@ -1,29 +1,29 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How far a figure that was measured by fights may be from the truth by chance. A figure that misses its target is measured again with
-/// more battles, and counts as off only if these leave no doubt.
+/// Margins of error for figures measured by fights. A figure that misses its target is measured again with more battles, and counts as off
+/// only if it misses by more than this.
 /// </summary>
 static class Doubt
 {
-    /// <summary>How many times the usual battles a second measurement takes.</summary>
+    /// <summary>Multiplies the number of battles for a second measurement.</summary>
     public const int Times = 5;
 
-    /// <summary>In standard errors. Of a thousand figures hardly three are farther from the truth.</summary>
+    /// <summary>In standard errors. Hardly three figures in a thousand are farther from the truth.</summary>
     const double Errors = 3;
 
-    /// <summary>Measures something, and again with more battles if the first result isn't right.</summary>
-    /// <param name="measure">gets the number of times the usual battles</param>
+    /// <summary>Measures something, and repeats it with more battles if the result isn't right.</summary>
+    /// <param name="measure">receives a factor for the number of battles</param>
     public static async Task<T> MeasureTwice<T>(Func<int, Task<T>> measure, Predicate<T> isRight)
     {
         var found = await measure(1);
         return isRight(found) ? found : await measure(Times);
     }
 
-    /// <summary>The doubt of a share of wins, in percent points.</summary>
+    /// <summary>The doubt of a win rate, in percentage points.</summary>
     public static double OfWins(int wins, int battles)
     {
-        // a few fights that were all won don't prove that none is ever lost
+        // a few victories don't prove that no fight is ever lost
         double share = (wins + 1.0) / (battles + 2);
         return 100 * Errors * Math.Sqrt(share * (1 - share) / battles);
     }
@@ -38,6 +38,6 @@ static class Doubt
         return Errors * Math.Sqrt(variance / values.Count);
     }
 
-    /// <summary>The doubt of the difference between two figures that were measured apart.</summary>
+    /// <summary>The doubt of the difference between two separately measured figures.</summary>
     public static double Between(double one, double other) => Math.Sqrt(one * one + other * other);
 }

@@ -2,13 +2,13 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures which cards help to win, by fights with random decks of the cards that a player can have at each mission.</summary>
+/// <summary>Measures which cards help to win, using random decks of the cards available at each mission.</summary>
 static class RandomDecks
 {
     const int DecksForMission = 40;
     const int FirstMission = 201;
 
-    /// <returns>by how many percent points decks with each card win more often than others in the same missions</returns>
+    /// <returns>percentage points by which decks with each card win more often than others in the same missions</returns>
     public static async Task<Dictionary<CreatureType, Measured>> Measure(FightCrew crew, Band worth)
     {
         var missions = GameContent.Missions.Where(static it => it.Id >= FirstMission).ToList();
@@ -17,7 +17,7 @@ static class RandomDecks
         return percentOfCards.ToDictionary(static it => it.Key, it => new Measured(it.Average(), worth, Doubt.OfMean([.. it])));
     }
 
-    /// <returns>by how much each card raises the share of wins</returns>
+    /// <returns>how much each card raises the win rate</returns>
     static async Task<IEnumerable<(CreatureType Card, double Gain)>> MeasureIn(MissionInfo mission, FightCrew crew)
     {
         var plan = MissionPlan.Of(mission);

@@ -3,13 +3,13 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Prints what each card adds to a good deck and to random decks, and "off" where that is too little or too much.</summary>
+/// <summary>Prints what each card adds to a good deck and to random decks, with "off" after values that are too low or too high.</summary>
 static class Weigh
 {
-    /// <summary>Percent points. With less a card is useless, and with more every deck would need it.</summary>
+    /// <summary>Percentage points. With less a card is useless, with more every deck would need it.</summary>
     const double Least = -5, Most = 35;
 
-    /// <summary>The most that an item should add. Without the only item of a deck, rage would be good for the roof gun alone.</summary>
+    /// <summary>The most that an item should add. In a deck without items, rage is only good for the roof gun.</summary>
     const double MostForItem = 60;
 
     /// <summary>What a card should add to random decks.</summary>

@@ -5,30 +5,30 @@ using static Skelmoor.Debugging.CardPlayer;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Says by how many percent points the roof gun and each bought power help to win, and "off" where that isn't worth the price.
+/// Prints by how many percentage points the roof gun and each bought power help to win, with "off" after values off target.
 /// </summary>
 static class WeighPowers
 {
     public const string Word = "powers";
 
-    /// <summary>Percent points. With less a power isn't worth its price, and with more every deck would need it.</summary>
+    /// <summary>Percentage points. With less a power isn't worth its price, with more every deck would need it.</summary>
     static readonly Band worthOfPower = new(2, 45);
 
-    /// <summary>What the gun should add beside items.</summary>
+    /// <summary>What the gun should add to a deck with items.</summary>
     static readonly Band worthOfGun = new(4, 15);
 
-    /// <summary>The least that the gun alone should add, as a share of what items alone add.</summary>
+    /// <summary>The least that the gun alone should add, relative to what items alone add.</summary>
     const double LeastOfItems = 0.5;
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
-    /// <summary>With the right levels a deck wins without a gun.</summary>
+    /// <summary>With normal levels a deck wins without a gun.</summary>
     const int LevelsShort = 2;
 
-    /// <summary>People whose power only helps others, each with somebody whom it helps.</summary>
+    /// <summary>People whose power only helps others, each with somebody who benefits.</summary>
     static readonly Dictionary<CreatureType, CreatureType> helped = new() { [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier };
 
-    /// <param name="words">the people whose powers are weighed; none for all people and the gun</param>
+    /// <param name="words">the people whose powers are measured; empty for all people and the gun</param>
     public static int? Run(string[] words)
     {
         var watch = Stopwatch.StartNew();
@@ -38,7 +38,7 @@ static class WeighPowers
         if (people.Length < words.Length)
             return null;
         using var crew = new FightCrew();
-        // the last boss can't be beaten without a certain person
+        // the last boss can only be beaten with a certain person
         var missions = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int misses = words.Length == 0 ? WeighGun(crew, missions) : 0;
         Console.WriteLine($"{"won by few cards",-20} {"power",-24} without  with");
@@ -76,7 +76,7 @@ static class WeighPowers
         }
     }
 
-    /// <summary>Measures how often a deck of few cards wins without a unit's special power, and with it.</summary>
+    /// <summary>Measures how often a small deck wins without and with a unit's special power.</summary>
     static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(
         FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {
@@ -97,7 +97,7 @@ static class WeighPowers
         }
     }
 
-    /// <summary>Adds a barrel, and somebody who shoots if this person doesn't.</summary>
+    /// <summary>Returns a small deck: this person, a barrel, and a shooter or a fighter, whichever the person isn't.</summary>
     static CreatureType[] FewCards(CreatureType who, IReadOnlyList<CreatureType> usual)
     {
         var other = usual.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
@@ -105,7 +105,7 @@ static class WeighPowers
         return helped.TryGetValue(who, out var friend) ? [.. deck, friend] : deck;
     }
 
-    /// <returns>1 if the gain is off</returns>
+    /// <returns>1 if the gain is off, otherwise 0</returns>
     static int Print(FormattableString line, Measured gain)
     {
         Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + gain.Print("+0;-0;0", 7).TrimEnd());

@@ -4,29 +4,29 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>By how many percent points a good deck wins more often with a card than with an empty seat.</summary>
-/// <param name="Level">the level of all cards when this one opens</param>
+/// <summary>Percentage points by which a good deck wins more often with a card than with an empty slot.</summary>
+/// <param name="Level">the level of all cards when this one becomes available</param>
 /// <param name="AtOpening">the gain in the missions after that</param>
 /// <param name="AtEnd">the gain in the last missions of the campaign</param>
 sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured AtEnd)
 {
     const int Missions = 12, Seeds = 10;
 
-    /// <summary>With the right levels a deck wins with any cards.</summary>
+    /// <summary>With normal levels a deck wins with any cards.</summary>
     const int LevelsShort = 2;
 
     /// <summary>The first mission with enough cards for a good deck.</summary>
     const int FirstMission = 201;
 
-    /// <summary>The first mission in which cards from bundles and events are weighed, since no mission opens them.</summary>
+    /// <summary>The first mission for cards from bundles and events, which no mission unlocks.</summary>
     const int FirstMissionOfBought = 301;
 
-    /// <summary>Scores of decks with an empty seat, which are the same for every card that might take it.</summary>
+    /// <summary>Scores of decks with an empty slot, shared by all cards that might fill it.</summary>
     static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Band worth)
     {
-        // the last boss can't be beaten without a certain person
+        // the last boss can only be beaten with a certain person
         var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int opening = Math.Max(FirstMission, FindOpening(card));
         int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
@@ -61,7 +61,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
         }
     }
 
-    /// <summary>Returns the card that makes room: the last of the same kind, or the card itself if it is in the deck.</summary>
+    /// <summary>Returns the card to replace: the last one of the same kind, or the card itself if it is in the deck.</summary>
     static CreatureType SeatOf(CreatureType card, IReadOnlyList<CreatureType> deck) =>
         deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
 
