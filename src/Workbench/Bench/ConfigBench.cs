@@ -9,10 +9,10 @@ public static class ConfigBench
     const int Rows = 3000;
     const int FieldsOfAKind = 4;
 
-    /// <summary>Milliseconds of the first reading in this process, as at a start of the game.</summary>
+    /// <summary>Milliseconds of the first read in this process, as when the game starts.</summary>
     static readonly Lazy<double> first = new(ReadAndApply);
 
-    /// <summary>Milliseconds for the game's own table at the second reading. The first mostly waits for the code to be compiled.</summary>
+    /// <summary>Milliseconds to read the game's own table for the second time. The first time mostly compiles the code.</summary>
     public static double ApplyOwnTable()
     {
         byte[] json = Assets.ReadBytes(WebConfigLoader.DefaultConfig);
@@ -22,7 +22,7 @@ public static class ConfigBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Milliseconds for 3,000 rows of 12 fields, from the file's bytes to the objects that the game keeps.</summary>
+    /// <summary>Milliseconds to read 3,000 rows of 12 fields, from the file's bytes to the game's objects.</summary>
     public static double Apply3000Rows() => first.Value;
 
     static double ReadAndApply()

@@ -3,13 +3,13 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures battles that aren't drawn, as in tests and balancing.</summary>
+/// <summary>Measures battles without drawing, as in tests and balancing.</summary>
 static class FightBench
 {
     const int MissionId = 504;
     const int Battles = 10;
 
-    /// <summary>How many stand on the road of the measured battle, both sides together.</summary>
+    /// <summary>Units on the road in the measured battle, on both sides together.</summary>
     const int Fighters = 80;
     const int Frames = 600, QuietFrames = 240;
 
@@ -25,7 +25,7 @@ static class FightBench
         return played / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    /// <summary>Milliseconds and bytes of a fixed step with a full road, walking or fighting.</summary>
+    /// <summary>Milliseconds and bytes per fixed step with a full road.</summary>
     public static (double Milliseconds, double Bytes) FullRoad()
     {
         FillRoad(people: new Spread(-150, 200), zombies: new Spread(-150, 200));
@@ -41,7 +41,7 @@ static class FightBench
         return (milliseconds / Frames, (double)bytes / Frames);
     }
 
-    /// <summary>Bytes of the median step while both sides still walk towards each other.</summary>
+    /// <summary>Bytes in the median step while both sides still walk towards each other.</summary>
     public static double QuietStep()
     {
         FillRoad(people: new Spread(-180, -150), zombies: new Spread(300, 400));

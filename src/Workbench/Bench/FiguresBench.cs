@@ -31,7 +31,7 @@ public static class FiguresBench
         return best;
     }
 
-    /// <summary>Makes walkers of every kind, each at another point of its step.</summary>
+    /// <summary>Makes walkers of every kind, each at a different point of its step.</summary>
     static (Animator[] Animators, FigureRenderer[] Renderers) Gather()
     {
         int move = Animator.Hash("Move");

@@ -7,7 +7,7 @@ static class ObjectsBench
     const int Objects = 5000;
     const int Frames = 400;
 
-    /// <summary>Moves in each frame and asks for its place in the world, as nearly all moving objects do.</summary>
+    /// <summary>Moves in each frame and asks for its world position, as nearly all moving objects do.</summary>
     sealed class Walker : Component, IFrame
     {
         public float Sum { get; private set; }
@@ -19,7 +19,7 @@ static class ObjectsBench
         }
     }
 
-    /// <returns>what a frame with 5,000 moving objects costs</returns>
+    /// <returns>the cost of a frame with 5,000 moving objects</returns>
     public static (double Milliseconds, double Bytes) MovingObjects()
     {
         Frame.Reset();

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures whole frames with all that a player sees, the graphics driver's work included.</summary>
+/// <summary>Measures whole frames, including the graphics driver's work.</summary>
 static class PictureBench
 {
     const int Figures = 80, InterfacePictures = 150, Letters = 600;
@@ -11,7 +11,7 @@ static class PictureBench
     const int PageFrames = 300;
     const double FinaleSeconds = 195, ThrongSeconds = 35;
 
-    /// <summary>Milliseconds of the median frame of a made-up picture as full as that of a battle.</summary>
+    /// <summary>Milliseconds of the median frame of an artificial picture that is as full as a battle.</summary>
     public static double WholePicture()
     {
         Frame.Reset();
@@ -28,16 +28,16 @@ static class PictureBench
         return times[Frames / 2];
     }
 
-    /// <summary>Milliseconds within which 95 of 100 frames are done, shortly before the last wave of a real battle.</summary>
+    /// <summary>Milliseconds of the 95th percentile frame, shortly before the last wave of a real battle.</summary>
     public static double LateFight() => Play("wave", static page => page.SecondsBeforeShot);
 
-    /// <summary>As <see cref="LateFight"/>, while the last wave of the first set's last mission is on the road.</summary>
+    /// <summary>Like <see cref="LateFight"/>, while the last wave of the first set's last mission is on the road.</summary>
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
 
-    /// <summary>As <see cref="LateFight"/>, with about forty units on the road, the most that "endure fight" has found.</summary>
+    /// <summary>Like <see cref="LateFight"/>, with about forty units on the road, the most that "endure fight" has seen.</summary>
     public static double Throng() => Play("throng", static _ => ThrongSeconds);
 
-    /// <summary>As <see cref="LateFight"/>, while a set whose tiles are all open is dragged round in a circle.</summary>
+    /// <summary>Like <see cref="LateFight"/>, while a set with all tiles open is dragged in circles.</summary>
     public static double DraggedMap() => Play("tiles:open", static page => page.SecondsBeforeShot, static frame =>
     {
         var (sine, cosine) = MathF.SinCos(frame / 30f);
@@ -48,10 +48,10 @@ static class PictureBench
             Input.Move(hand);
     });
 
-    /// <summary>As <see cref="LateFight"/>, while the encyclopedia is leafed through.</summary>
+    /// <summary>Like <see cref="LateFight"/>, while the encyclopedia's pages turn.</summary>
     public static double TurningBook() => Play("book:turning", static _ => 1.5);
 
-    /// <summary>As <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
+    /// <summary>Like <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
     public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
 
     /// <summary>Milliseconds that drops, puddles and reflections add to the median frame.</summary>
@@ -87,7 +87,7 @@ static class PictureBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Returns the milliseconds within which 95 of 100 frames of a page are done.</summary>
+    /// <summary>Returns the milliseconds of a page's 95th percentile frame.</summary>
     static double Play(string page, Func<GalleryPage, double> secondsBefore, Action<int>? beforeFrame = null)
     {
         Frame.Reset();

@@ -3,17 +3,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures what routines cost while they wait, as nearly all do at any time.</summary>
+/// <summary>Measures the cost of routines while they wait, as most do at any time.</summary>
 public static class RoutinesBench
 {
     const int Routines = 2000;
     const int Frames = 2000;
 
-    /// <summary>Returns how much more a frame with 2,000 waiting routines costs than an empty one.</summary>
+    /// <summary>Returns the extra cost of a frame with 2,000 waiting routines.</summary>
     public static (double Milliseconds, double Bytes) WaitingRoutines()
     {
         Frame.Reset();
-        // the first time counts for nothing: the code may not be compiled yet
+        // a warm-up, since the code may not be compiled yet
         Measure();
         var (emptyTime, emptyBytes) = Measure();
         for (int i = 0; i < Routines; i++)

@@ -5,7 +5,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures how long a player who has won the first set waits for the map and for a battle. Fades aren't counted.</summary>
+/// <summary>Measures how long a player who has won the first set waits for the map and for a battle, without fades.</summary>
 static class ScenesBench
 {
     const string MapStands = "The map stands ";
@@ -13,7 +13,7 @@ static class ScenesBench
 
     static (double ToBattle, double ToMap, double Start)? measured;
 
-    /// <summary>Measured once, since later everything is compiled and loaded.</summary>
+    /// <summary>Measured once, since repeats would find everything compiled and loaded.</summary>
     public static (double ToBattle, double ToMap, double Start) Seconds => measured ??= Measure();
 
     static (double, double, double) Measure()
@@ -32,14 +32,14 @@ static class ScenesBench
 
     /// <summary>Opens the map of a player who has won the first set.</summary>
     /// <param name="home">becomes the player's data folder</param>
-    /// <returns>the last mission that was won</returns>
+    /// <returns>the last mission won</returns>
     public static MissionInfo OpenFirstSet(string home)
     {
         DataFolder.Path = Path.Combine(home, "skelmoor");
         WholeGame.Start();
         var missions = Shortcuts.MissionsNotWon.Take(MissionsOfSet).ToList();
         missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
-        // Nothing shall open by itself on the way.
+        // keeps screens from opening during the measurement
         StarsManager.Instance.FlushVisualStars();
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
@@ -49,7 +49,7 @@ static class ScenesBench
         return missions[^1];
     }
 
-    /// <summary>Seconds from leaving a scene to the first picture that the curtain no longer hides.</summary>
+    /// <summary>Seconds from leaving a scene to the first picture without the curtain.</summary>
     static double SecondsUntil(Action leave, Func<bool> isThere)
     {
         var watch = Stopwatch.StartNew();

@@ -7,10 +7,10 @@ static class SoundBench
     const int Sources = 32;
     const int Seconds = 10;
 
-    /// <summary>How much sound a device asks for at a time.</summary>
+    /// <summary>Frames that a device requests at a time.</summary>
     const int FramesAtOnce = 512;
 
-    /// <summary>Returns how much of a core it takes to mix 32 sounds.</summary>
+    /// <summary>Percentage of a core needed to mix 32 sounds.</summary>
     public static double PercentOfACore()
     {
         Frame.Reset();
@@ -25,7 +25,7 @@ static class SoundBench
         return busy / Seconds * 100;
     }
 
-    /// <summary>Plays half a second in a loop, at a rate that isn't the mixer's.</summary>
+    /// <summary>Loops half a second of sound at a different sample rate than the mixer's.</summary>
     static void Play(float pitch)
     {
         const int rate = 44100;

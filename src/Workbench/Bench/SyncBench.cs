@@ -4,12 +4,12 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures how long a sync with the cloud holds up a frame.</summary>
+/// <summary>Measures how long a sync with the cloud blocks a frame.</summary>
 static class SyncBench
 {
     static double? longest;
 
-    /// <summary>Milliseconds of the longest frame, without drawing. Measured once, since later all code is compiled.</summary>
+    /// <summary>Milliseconds of the longest frame, without drawing. Measured once, since repeats would find all code compiled.</summary>
     public static double LongestFrame() => longest ??= Measure();
 
     static double Measure()

@@ -3,15 +3,15 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures memory and waiting times on a tour through all sets: the map of each, and battles before its skylines.</summary>
+/// <summary>Measures memory and loading times on a tour through all sets, with the map and some battles of each.</summary>
 static class TourBench
 {
-    /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
+    /// <param name="SlowestBattle">milliseconds until a battle's first frame is finished</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
     const int FramesOfAVisit = 30;
 
-    /// <summary>Every how many frames one is drawn. Without a graphics card drawing takes longest.</summary>
+    /// <summary>Every third frame is drawn, since drawing is slow without a graphics card.</summary>
     const int FramesAPicture = 3;
 
     const double TwoHours = 2 * 60 * 60;
@@ -19,12 +19,12 @@ static class TourBench
 
     static readonly int[] missionsOfASet = [3, 8, 10];
 
-    /// <summary>The first two rounds through all scenes, played once: a process has only one first round.</summary>
+    /// <summary>The first two rounds through all scenes. A process has only one first round.</summary>
     static readonly Lazy<(Round First, Round Second)> rounds = new(static () => (Travel(), Travel()));
 
     static readonly Lazy<double> percentAfterTwoHours = new(PlayTwoHours);
 
-    /// <summary>Megabytes that the process holds in memory. Without a graphics card the textures are among them.</summary>
+    /// <summary>The process's memory in megabytes. Without a graphics card this includes the textures.</summary>
     public static double MegabytesAfterOneRound() => rounds.Value.First.Megabytes;
 
     public static double MegabytesAfterTwoRounds() => rounds.Value.Second.Megabytes;
@@ -32,7 +32,7 @@ static class TourBench
     /// <summary>Milliseconds to the first frame of the slowest battle in the second round, when the code is compiled.</summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
-    /// <summary>Memory after two hours of the game, three rounds through all scenes, in percent of that after the first round.</summary>
+    /// <summary>Memory after two hours of play, in percent of the memory after the first of three rounds.</summary>
     public static double PercentAfterTwoHours() => percentAfterTwoHours.Value;
 
     static double PlayTwoHours()
@@ -74,10 +74,10 @@ static class TourBench
 
     static IEnumerable<string> PagesOf(int set) => [$"landmark:{set}", .. missionsOfASet.Select(mission => $"land:{set * 100 + mission}")];
 
-    /// <summary>Whether the battle is over. It would go on to the map, which the gallery doesn't have.</summary>
+    /// <summary>Whether the battle is over. Next would come the map, which the gallery doesn't have.</summary>
     static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
 
-    /// <param name="seconds">how long it is played without drawing</param>
+    /// <param name="seconds">played without drawing</param>
     /// <returns>milliseconds to the first frame</returns>
     static double Visit(string page, double seconds = 0)
     {

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures how long the player waits for each window that a page of the gallery opens over the map.</summary>
+/// <summary>Measures how long the player waits for each window that the gallery opens over the map.</summary>
 static class WindowsBench
 {
     const int MostFrames = 45;
@@ -11,12 +11,14 @@ static class WindowsBench
 
     static double? slowest;
 
-    /// <summary>Milliseconds of the frame in which the slowest window opens. Measured once, since later all code is compiled.</summary>
+    /// <summary>
+    /// Milliseconds of the frame in which the slowest window opens. Measured once, since repeats would find all code compiled.
+    /// </summary>
     public static double SlowestFirstFrame() => slowest ??= Measure();
 
     static double Measure()
     {
-        // as in the game: its load screen has drawn the bus before any window opens
+        // the game's load screen also draws the bus before any window opens
         FirstFrame("start");
         var all = Gallery.PagesOfKind<MapPage>().Select(static page => (Page: page, Milliseconds: FirstFrame(page)));
         var slowestOnes = all.OrderByDescending(static it => it.Milliseconds).Take(PrintedWindows).ToList();
@@ -29,7 +31,7 @@ static class WindowsBench
     static double FirstFrame(string page)
     {
         Frame.Reset();
-        // as the game does between two scenes; otherwise the last page's garbage might be collected during the measurement
+        // as the game does between scenes; otherwise the last page's garbage might be collected during the measurement
         GC.Collect();
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBare: true);

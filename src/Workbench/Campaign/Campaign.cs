@@ -5,12 +5,12 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays all missions in their order, and two weeks beyond the last. It prints where the player stands after each set and each of those
-/// weeks, which shows whether money and items still suffice after a change to prices, rewards or maps.
+/// Plays all missions in order, and two more weeks. Prints the player's progress after each set and week, which shows whether money and
+/// items still suffice after a change to prices, rewards or maps.
 /// </summary>
 static class Campaign
 {
-    /// <summary>The word with which a child process is asked for the career in place of the report.</summary>
+    /// <summary>Makes a child process return the career instead of printing the report.</summary>
     public const string CareerOption = "--career";
 
     const int BattlesInDay = 10, UsualSeed = 1;
@@ -46,7 +46,7 @@ static class Campaign
         }
     }
 
-    /// <summary>Begins with a new player, whose luck depends on the seed alone.</summary>
+    /// <summary>Creates a new player, whose luck depends only on the seed.</summary>
     static void Begin(int seed)
     {
         new SceneObject(nameof(Game)).Add<Game>();
@@ -58,7 +58,7 @@ static class Campaign
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
-    /// <returns>whether all that is reported is as intended</returns>
+    /// <returns>whether all reported figures are as intended</returns>
     static bool Play(Career career, Collection collection, TextWriter report)
     {
         var campaignPlayer = new CampaignPlayer();
@@ -132,8 +132,8 @@ static class Campaign
     }
 
     /// <summary>
-    /// Returns missions in the order in which they are played. The two side missions of a set, 11 and 12, come after its fifth and its
-    /// ninth, and the last boss after all others.
+    /// Returns missions in playing order. The side missions 11 and 12 of a set come after its fifth and ninth mission, and the last boss
+    /// after all others.
     /// </summary>
     public static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions)
     {
@@ -144,10 +144,10 @@ static class Campaign
 
     static bool IsOpen(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);
 
-    /// <summary>Whether the next battle is for missing stars: every third one, once there is something to go back for.</summary>
+    /// <summary>Whether the next battle is a replay for missing stars: every third one, once a few missions are won.</summary>
     public static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
 
-    /// <summary>Finds the last won mission that lacks a star, or else the last won one: later missions pay more.</summary>
+    /// <summary>Finds the latest won mission that lacks a star, or else the latest won one, since later missions pay more.</summary>
     static MissionInfo FindMissionToReplay()
     {
         var won = MissionsStorage.Instance.AllMissionsData.Where(static it => it.Wins > 0).ToList();
@@ -155,7 +155,7 @@ static class Campaign
         return MissionsStorage.Instance.Missions[data.Id];
     }
 
-    /// <summary>Whether the next start of the program finds the player at the same point.</summary>
+    /// <summary>Whether the player's progress is the same after a restart.</summary>
     static bool IsSaved()
     {
         var before = Standing.Now(DeckWishes.Deck);

@@ -1,13 +1,13 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the campaign by the game's own rules, but without fighting: it loses every tenth battle, and wins all others. It opens the tiles
-/// on the way, pays with fuel, and takes all rewards as soon as they are due.
+/// Plays the campaign by the game's own rules, but without fighting: loses every tenth battle and wins all others. Opens the tiles on the
+/// way, pays with fuel, and takes all rewards as soon as they are due.
 /// </summary>
 sealed class CampaignPlayer
 {
     /// <summary>
-    /// A player has half an hour twice a day, and an hour at first. A third of a usual session is spent on the map and in the garage.
+    /// A player has half an hour twice a day, and an hour at first. A third of the time is usually spent on the map and in the garage.
     /// </summary>
     public const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
 
@@ -15,19 +15,19 @@ sealed class CampaignPlayer
 
     const int BattlesForEachDefeat = 10;
 
-    /// <summary>An empty scene. When a scene begins, the bars show all gains.</summary>
+    /// <summary>An empty scene. The bars show all gains when a scene begins.</summary>
     sealed class EmptyScene : SceneController;
 
     readonly MapChores chores;
     readonly DateTime start;
 
-    /// <summary>The player's clock. The campaign begins tomorrow morning, so that its days are the same whenever it is run.</summary>
+    /// <summary>The player's clock. The campaign begins in the morning, so that its days don't depend on when it is run.</summary>
     DateTime now = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     public int Battles { get; private set; }
     public int FuelUsed { get; private set; }
 
-    /// <summary>Minutes in which the player had time to play, and an empty tank.</summary>
+    /// <summary>Minutes in which the player had time to play but an empty tank.</summary>
     public int MinutesWithoutFuel { get; private set; }
     public int MinutesWithoutFuelOnFirstDay { get; private set; }
 
@@ -46,7 +46,7 @@ sealed class CampaignPlayer
         Unfold(set: 1);
     }
 
-    /// <summary>Drives to a mission and wins it with these stars.</summary>
+    /// <summary>Drives to a mission and wins it with this many stars.</summary>
     public void Win(MissionInfo mission, int stars)
     {
         if (SetManager.Instance.ActiveSet != mission.SetId)
@@ -93,7 +93,7 @@ sealed class CampaignPlayer
         TilesStorage.Instance.DrawRewards();
     }
 
-    /// <summary>Opens tiles until the mission can be entered, always the one that lies nearest to it.</summary>
+    /// <summary>Opens tiles until the mission can be entered, always the tile nearest to it.</summary>
     void FindWayTo(MissionInfo mission)
     {
         var goal = Map.CellOfMission(mission.Id);
@@ -129,7 +129,7 @@ sealed class CampaignPlayer
         StaminaManager.Instance.OnNTPBasedDateChanged(now);
     }
 
-    /// <summary>Takes what lies on open tiles, and what stars, XP and whole sets bring. One gift may lead to the next.</summary>
+    /// <summary>Takes the rewards on open tiles, and those for stars, XP and complete sets. One may unlock the next.</summary>
     static void TakeGifts()
     {
         new SceneObject("map").Add<EmptyScene>();

@@ -1,21 +1,21 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>What the campaign's player owned at the first arrival at each mission. Battles are balanced against this.</summary>
+/// <summary>What the campaign's player owned on first arrival at each mission. Battles are balanced against this.</summary>
 sealed class Career
 {
     public sealed record Card(CreatureType Type, int Level);
 
     /// <param name="RoadDeck">the deck that suits this mission: mostly the usual one</param>
-    /// <param name="Open">all cards for which the player had the rank or the stars, bought or not</param>
+    /// <param name="Open">all cards that the player's rank and stars allowed, bought or not</param>
     /// <param name="Owned">all cards that the player had, in the deck or not</param>
     /// <param name="Powers">people who have learnt their special power</param>
-    /// <param name="FlaskShare">the share of all fights for which the player's flasks suffice, 0 to 1</param>
+    /// <param name="FlaskShare">the share of fights for which the player had enough flasks, 0 to 1</param>
     public sealed record Arrival(
         int Stars, int BusLevel, Card[] Deck, Card[] RoadDeck, CreatureType[] Open, Card[] Owned, CreatureType[] Powers, double FlaskShare);
 
     static Career? usual;
 
-    /// <summary>The career that <c>./workbench campaign</c> plays, played when it is first asked for.</summary>
+    /// <summary>The career played by <c>./workbench campaign</c>, which runs on first use.</summary>
     public static Career Usual
     {
         get => usual ??= ChildProcess.Ask<Career>("campaign", Campaign.CareerOption);
@@ -24,15 +24,14 @@ sealed class Career
 
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
 
-    /// <summary>What each person's items added up to, at each level from 0 that the person reached.</summary>
+    /// <summary>The total bonus of each person's items at every level reached, starting from 0.</summary>
     public Dictionary<CreatureType, List<UnitUpgradeManager.BonusBattle>> Bonuses { get; init; } = [];
 
-    /// <summary>The mission before which the player first had the rank or the stars for each person.</summary>
+    /// <summary>The first mission at which the player's rank and stars allowed each person.</summary>
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
 
     /// <summary>
-    /// Returns all cards that a player can have at this mission: those that are open, and from the third set on also those that only
-    /// bundles and events bring.
+    /// Returns all cards available at this mission: the unlocked ones, and from the third set on those from bundles and events.
     /// </summary>
     public CreatureType[] GetChoice(MissionInfo mission)
     {
@@ -44,7 +43,7 @@ sealed class Career
         return [.. open.Union(guests)];
     }
 
-    /// <summary>Returns the cards that the player owns at this mission, without those whose level is too low to help.</summary>
+    /// <summary>Returns the cards that the player owns at this mission, except those whose level is too low to help.</summary>
     public CreatureType[] GetUsable(MissionInfo mission)
     {
         var arrival = Arrivals[mission.Id];
@@ -52,7 +51,7 @@ sealed class Career
         return [.. arrival.Owned.Where(it => it.Level >= level - RoadWish.MostLevelsBehind).Select(static it => it.Type)];
     }
 
-    /// <param name="battles">battles that the player has fought so far</param>
+    /// <param name="battles">battles fought so far</param>
     public void NoteArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {
         CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];

@@ -4,18 +4,18 @@ using ItemCategory = Skelmoor.QuestReward.RandomElement.Category;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts which people, skins, paints and parts of the bus the campaign's player has, and finds those that no reward, product or price in
-/// the configuration brings.
+/// Counts the people, skins, paints and bus parts that the campaign's player has, and finds those that nothing in the configuration gives
+/// or sells.
 /// </summary>
 sealed class Collection
 {
-    /// <summary>Products of this category keep paints out of random draws, and no screen sells them.</summary>
+    /// <summary>Products of this category keep paints out of random draws. No screen sells them.</summary>
     const string HiddenCategory = nameof(ProductId.ProductCategory.CoinBundle);
 
-    /// <summary>All that is given or sold anywhere, together.</summary>
+    /// <summary>Everything that is given or sold anywhere.</summary>
     readonly QuestReward offered;
 
-    /// <summary>Reads the configuration anew, so it must be made before anybody plays.</summary>
+    /// <summary>Reads the configuration again, so it must be created before anybody plays.</summary>
     public Collection()
     {
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
@@ -29,13 +29,13 @@ sealed class Collection
 
     static bool IsHidden(ConfigValues row) => row.Has("category") && row.Text("category") == HiddenCategory;
 
-    /// <summary>Writes how much of each kind the player has, and what nobody can have.</summary>
-    /// <returns>whether everything can be had</returns>
+    /// <summary>Prints how many of each kind the player has, and which ones nobody can get.</summary>
+    /// <returns>whether everything is available</returns>
     public bool Report(TextWriter report)
     {
         var paints = Enum.GetValues<PaintManager.Paint>().Except([PaintManager.Paint.none]);
         var parts = CarPartsManager.PartsExpectingInConfig;
-        // "&" and not "&&", so that every line is written
+        // "&" and not "&&", to print every line
         return Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
             & Report(report, "skins", Skins, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
             & Report(report, "paints", paints, PaintManager.Instance.IsPaintUnlocked, IsOffered)
@@ -56,7 +56,7 @@ sealed class Collection
     static IEnumerable<SkinnedCreature> Skins =>
         WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
-    /// <summary>Whether a unit can be had. One with a price also needs a rank that the campaign brings.</summary>
+    /// <summary>Whether a unit is available. One with a price also needs a rank that the campaign's player reaches.</summary>
     bool IsOffered(CreatureType person)
     {
         if (offered.Units.Contains(person))

@@ -2,11 +2,11 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The cards that the campaign's player wants in each seat of the deck.</summary>
+/// <summary>The cards that the campaign's player wants for each slot of the deck.</summary>
 static class DeckWishes
 {
     /// <summary>
-    /// One line for each seat, the best card last. Dear units replace the medkit, so that the cheap ones stay in the deck.
+    /// One line per slot, the best card last. Expensive units replace the medkit, so that the cheap ones stay in the deck.
     /// </summary>
     static readonly CreatureType[][] seats =
     [
@@ -21,10 +21,10 @@ static class DeckWishes
     public static IEnumerable<CreatureType> All => seats.SelectMany(static it => it);
     public static IEnumerable<CreatureType> FirstForEachSeat => seats.Select(static it => it[0]);
 
-    /// <summary>The best owned unit for each seat: those get the levels.</summary>
+    /// <summary>The best owned unit for each slot, which gets the levels.</summary>
     public static IEnumerable<CreatureType> Favourites => OwnedBySeat.Select(static seat => seat[^1]);
 
-    /// <summary>The deck from what the player owns. A better unit takes a seat when it is at most a level behind.</summary>
+    /// <summary>The best deck of owned cards. A better unit is only used if it is at most one level behind.</summary>
     public static IEnumerable<CreatureType> Deck =>
         OwnedBySeat.Select(static seat => seat.Last(it => LevelOf(it) + 1 >= seat.Max(LevelOf)));
 

@@ -3,11 +3,11 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that a campaign's player always has something to look forward to: a level of the bus in each set, and powers before the end.
+/// Checks that the player always has something to look forward to: a bus level in each set, and special powers before the end.
 /// </summary>
 static class Growth
 {
-    /// <summary>For how many sets people should fight with the power that they have learnt.</summary>
+    /// <summary>For how many sets people should have their special power on average.</summary>
     const double FewestSets = 1.25, MostSets = 2;
 
     public static bool Report(Career career, IEnumerable<MissionInfo> order, TextWriter report)

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class MapChores
 {
-    /// <summary>Kills that a battle counts for notices, since the campaign's player doesn't fight.</summary>
+    /// <summary>Kills counted per battle, since the campaign's player doesn't fight.</summary>
     const int KillsInBattle = 25;
 
     readonly Func<DateTime> now;

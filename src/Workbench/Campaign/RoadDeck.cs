@@ -7,7 +7,7 @@ static class RoadDeck
 {
     const int MostPeople = 5, FewestOfKind = 3;
 
-    /// <param name="usual">the deck where the mission asks for no others</param>
+    /// <param name="usual">the deck for most missions</param>
     public static CreatureType[] Choose(
         MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned, Func<CreatureType, int> levelOf)
     {
@@ -19,7 +19,7 @@ static class RoadDeck
             .OrderByDescending(levelOf).ToList();
         if (ofKind.Count < FewestOfKind)
             return [.. usual];
-        // only people who fight by hand break a barricade, so one comes along
+        // only melee fighters break a barricade, so one is included
         CreatureType[] breaker = [];
         if (wantsShooters)
             breaker = [.. usual.Where(static it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];

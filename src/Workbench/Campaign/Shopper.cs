@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what the campaign's player earns as soon as possible, always on the first of the wishes, and saves if that is too dear. So only
-/// the prices decide how far the player is at each mission.
+/// Spends the campaign player's earnings on the first of his wishes, and saves up if that is too expensive. So only the prices decide how
+/// far he is at each mission.
 /// </summary>
 sealed class Shopper(Career career)
 {
-    /// <param name="Buy">returns false if something is missing that can't be bought at the moment</param>
+    /// <param name="Buy">returns false if something is missing that can't be bought right now</param>
     sealed record Wish(string Name, QuestReward Price, Func<bool> Buy);
 
     static readonly ItemStorage items = ItemStorage.Instance;
@@ -14,12 +14,12 @@ sealed class Shopper(Career career)
     static SellerManager Seller => SellerManager.Instance;
     static IEnumerable<CreatureType> AllPeople => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
 
-    /// <summary>What the coins are saved for, with its price; null if there is nothing left to buy.</summary>
+    /// <summary>What the player saves coins for, with its price; null if there is nothing left to buy.</summary>
     public string? SavesFor { get; private set; }
 
     public Supplies Supplies { get; } = new();
 
-    /// <summary>Buys what is wanted until the next thing is too dear. Coins and prem are saved apart.</summary>
+    /// <summary>Buys wishes until the next one is too expensive. Coins and prem are saved separately.</summary>
     public void Spend()
     {
         SavesFor = null;
@@ -50,7 +50,7 @@ sealed class Shopper(Career career)
         }
     }
 
-    /// <summary>All that the player's rank and bus allow, the most wanted first.</summary>
+    /// <summary>Everything that the player's rank and bus allow, the most wanted first.</summary>
     IEnumerable<Wish> Wishes
     {
         get
@@ -82,7 +82,7 @@ sealed class Shopper(Career career)
         return UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
     }
 
-    /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card. No unit can rise above the bus.</summary>
+    /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card. No unit can outgrow the bus.</summary>
     static bool IsBusBehind => DeckWishes.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
     static IEnumerable<Wish> Bus()
@@ -104,7 +104,7 @@ sealed class Shopper(Career career)
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
         .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", LevelPrice(it), () => TryRaise(it)));
 
-    /// <summary>The powers of people who have the highest level.</summary>
+    /// <summary>The powers of people at the highest level.</summary>
     static IEnumerable<Wish> Powers(IEnumerable<CreatureType> people) => people
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
             && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
@@ -146,7 +146,7 @@ sealed class Shopper(Career career)
         return true;
     }
 
-    /// <summary>Buys the cheapest deal with an item that the unit lacks, and only if the level itself can be paid then.</summary>
+    /// <summary>Buys the cheapest deal with an item that the unit lacks, if the player can still pay for the level.</summary>
     static bool TryDeal(CreatureType unit)
     {
         if (!Seller.IsSellerUnlocked)
@@ -169,7 +169,7 @@ sealed class Shopper(Career career)
         return [.. wanted.Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0))];
     }
 
-    /// <summary>Buys the seller's deal in this slot, if the player can pay it.</summary>
+    /// <summary>Buys the seller's deal in this slot if the player can pay for it.</summary>
     public static bool BuyDeal(int slot)
     {
         bool isPaid = ProductsManager.Instance.RequestPayment(Seller.GetDeal(slot));

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Where a player stands at one moment of the campaign.</summary>
+/// <summary>A player's progress at one point of the campaign.</summary>
 /// <param name="Deck">mean level of the cards in the deck</param>
 sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int Items, int Prem)
 {
@@ -11,7 +11,7 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
     /// <summary>In levels.</summary>
     const double Tolerance = 1;
 
-    /// <summary>What is expected at the end of each set. Battles are balanced for players near these levels.</summary>
+    /// <summary>Targets for the end of each set. Battles are balanced for players near these levels.</summary>
     static readonly (int Rank, int Bus, double Deck)[] expected =
         [(5, 4, 3.5), (7, 7, 5.5), (8, 8, 7), (10, 10, 9), (11, 11, 10.5), (12, 12, 12), (14, 13, 13), (15, 13, 13)];
 
@@ -24,7 +24,7 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
         ItemStorage.Instance.AvailableItemsCount,
         MoneyManager.Instance.Prem);
 
-    /// <summary>Returns what was expected at the end of this set; null if the player is near enough to it.</summary>
+    /// <summary>Returns the target for the end of this set; null if the player is close enough to it.</summary>
     public string? FindMissedTarget(int set)
     {
         var (rank, bus, deck) = expected[set - 1];

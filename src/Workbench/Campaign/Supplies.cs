@@ -3,8 +3,8 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts the items that people need for a level, by their stat: how many there are, and how often a level had to wait only for them. If
-/// one kind runs out while another piles up, the rewards bring the wrong kinds.
+/// Counts the items needed for levels, by stat: how many there are, and how often only they were missing. If one kind runs out while
+/// another piles up, the rewards give the wrong kinds.
 /// </summary>
 sealed class Supplies
 {
@@ -28,10 +28,10 @@ sealed class Supplies
         battles = 0;
     }
 
-    /// <summary>Notes that a unit can't rise a level because these items are missing.</summary>
+    /// <summary>Notes that a unit can't level up because these items are missing.</summary>
     public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
 
-    /// <summary>Counts a battle, and one wait for each kind of item that was noted as lacking since the last battle.</summary>
+    /// <summary>Counts a battle, and one wait for each kind of item noted as missing since the last battle.</summary>
     public void NoteBattle()
     {
         battles++;
@@ -42,7 +42,7 @@ sealed class Supplies
 
     int PercentWaited(Stat stat) => 100 * waits.GetValueOrDefault(stat) / Math.Max(1, battles);
 
-    /// <summary>Says which kind of item runs out while another piles up; null if none does.</summary>
+    /// <summary>Returns which kind of item runs out while another piles up; null if none does.</summary>
     public string? FindFault()
     {
         var scarce = stats.MaxBy(PercentWaited);
