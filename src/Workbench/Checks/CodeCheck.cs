@@ -9,8 +9,8 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that every text, picture, sound and tune exists that the game's code names. Where the code puts a name together from parts, only
-/// the beginning is compared.
+/// Checks that every text, picture, sound and tune named in the game's code exists. If the code builds a name from parts, only its
+/// beginning is compared.
 /// </summary>
 static partial class CodeCheck
 {
@@ -18,7 +18,7 @@ static partial class CodeCheck
 
     static readonly Type[] soundTypes = [typeof(SoundClip), typeof(SoundClip[]), typeof(SoundList)];
 
-    /// <summary>The fields of all sound sets. Each has the name of its file.</summary>
+    /// <summary>The fields of all sound sets, which are named after their files.</summary>
     static IEnumerable<string> SoundNames
     {
         get
@@ -38,14 +38,14 @@ static partial class CodeCheck
         CheckFiles(sources, "music", ".tune", AudioPlayer.TrackNames);
     }
 
-    /// <summary>Whether the game's code has exactly this text between quotes.</summary>
+    /// <summary>Whether the game's code contains exactly this string literal.</summary>
     public static bool Names(string text) => literals.Value.Contains(text);
 
     static void CheckTexts(Translations texts)
     {
         string[] keys = [.. texts.EnglishKeys];
         var firstWords = keys.Select(static key => key.Split('.')[0]).ToHashSet();
-        // the code names features in the same way
+        // features are named in the same way
         firstWords.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
         foreach (string asked in literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0])))
         {
@@ -79,11 +79,11 @@ static partial class CodeCheck
         }
     }
 
-    /// <summary>Whether the code makes this name from a beginning such as "soundBed" and a number.</summary>
+    /// <summary>Whether the code builds this name from a prefix such as "soundBed" and a number.</summary>
     static bool IsPutTogether(string file) =>
         literals.Value.Any(it => SoundBeginning().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
 
-    /// <summary>Returns all texts between quotes in an assembly's code.</summary>
+    /// <summary>Returns all string literals in an assembly's code.</summary>
     static IEnumerable<string> ReadLiterals(Assembly assembly)
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));

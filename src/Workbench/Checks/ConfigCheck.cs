@@ -2,13 +2,13 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Lets the game read the configuration as at its start, and notes each fault with its file and line.</summary>
+/// <summary>Reads the configuration as the game does at startup, and notes each fault with its file and line.</summary>
 static class ConfigCheck
 {
-    /// <summary>The builds of players, developers and testers, each of which has rows of its own.</summary>
+    /// <summary>The builds for players, developers and testers, each of which has its own rows.</summary>
     static readonly string?[] builds = [null, CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest];
 
-    /// <returns>false if a reader has failed, so that other checks can't rely on what was read</returns>
+    /// <returns>false if a reader failed, so that other checks can't rely on its data</returns>
     public static bool Run(Sources sources)
     {
         bool isRead = true;
@@ -20,7 +20,7 @@ static class ConfigCheck
             if (!table.Report.IsBrokenOff)
             {
                 TextCheck.Run(table.Report);
-                // a misspelt row would be reported again, as one that can't be reached
+                // a misspelt row would be reported again as unreachable
                 if (table.Report.Faults.Count == 0)
                 {
                     ReachCheck.Run(table);

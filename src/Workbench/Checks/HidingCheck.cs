@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Finds texts that are covered, and balloons that hide a text, a button, an icon or a face.</summary>
 static class HidingCheck
 {
-    /// <summary>Units by which things may overlap: pictures have rims, and letters stand in boxes with some air.</summary>
+    /// <summary>Units by which things may overlap, since pictures have rims, and text boxes some padding.</summary>
     const float Slack = 3;
 
     public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page) =>
@@ -12,7 +12,7 @@ static class HidingCheck
     static IEnumerable<(string Words, string Complaint)> FindCoveredTexts(PageTexts page)
     {
         int front = page.Texts.Values.Select(static it => it.Curtains).DefaultIfEmpty().Max();
-        // behind a window nobody sees how the bars of the map lie
+        // behind a window the layout of the map's bars doesn't matter
         var frontTiles = page.Tiles.Where(it => it.Curtains == front);
         var covers = page.Buttons.Concat(page.Panels).Concat(frontTiles).ToList();
         foreach (var (path, text) in page.Texts)
@@ -21,7 +21,7 @@ static class HidingCheck
                 continue;
             foreach (var cover in covers.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
                 yield return (text.Words, $"lies under \"{cover.Name}\"");
-            // Rewards may pass over the map anywhere, and behind a window they fly on to their bars.
+            // Rewards may fly anywhere over the map, and behind a window they fly on to their bars.
             bool isInFrontWindow = text is { Curtains: > 0, IsOnRoad: false } && text.Curtains == front;
             if (isInFrontWindow && page.Flying.Find(it => Covers(it, text)) is { } reward)
                 yield return (text.Words, $"lies under a reward that flies, \"{reward.Name}\"");
@@ -30,7 +30,7 @@ static class HidingCheck
         }
     }
 
-    /// <summary>Whether brighter words are drawn over these, as on the load screen.</summary>
+    /// <summary>Whether the same words are drawn again on top, as on the load screen.</summary>
     static bool IsWrittenAgain(PageTexts page, PageTexts.Text text) =>
         page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
 
@@ -46,7 +46,7 @@ static class HidingCheck
 
     static IEnumerable<string> FindHidden(PageTexts page, PageTexts.Thing balloon)
     {
-        // A balloon may reach over the rim of the thing to which its arrow points.
+        // A balloon may cover the edge of the thing that its arrow points at.
         var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
         var buttons = page.Buttons.Concat(page.Tiles).ToList();
 
@@ -59,7 +59,7 @@ static class HidingCheck
         {
             if (button.Path == balloon.Path || page.IsBeside(button.Path) || Meet(button.Place, arrow) || !Hides(balloon, button))
                 continue;
-            // a card or window that reacts as a whole is only the ground for the buttons on it
+            // a clickable card or window is only the background of the buttons on it
             bool isGround = buttons.Exists(it => IsPartOf(it.Path, button.Path));
             if (!isGround)
                 yield return $"the button \"{button.Name}\"";

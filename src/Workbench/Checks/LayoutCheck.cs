@@ -5,36 +5,36 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks the texts on the pages of the gallery, in every language and two sizes of the window. Nothing may hide a text (<see
-/// cref="HidingCheck"/>). A translation must stay in its box, touch nothing that the English text doesn't touch, and be large enough.
+/// Checks the texts on the gallery's pages, in every language and two window sizes. Nothing may hide a text (<see cref="HidingCheck"/>). A
+/// translation must fit into its box, be large enough, and touch nothing that the English text doesn't touch.
 /// </summary>
 static partial class LayoutCheck
 {
-    /// <summary>Tells a child process to check a share of the pages. The content's folder, the share and the languages follow.</summary>
+    /// <summary>Makes a child process check a share of the pages. The content folder, the share and the languages follow.</summary>
     public const string ShareOption = "--pages";
 
-    /// <summary>Units by which the rim of a letter may stick out of its box.</summary>
+    /// <summary>Units by which the edge of a letter may stick out of its box.</summary>
     const float Slack = 2;
 
-    /// <summary>Height in units of an accent, or of the tail of a Q, which may reach into another line.</summary>
+    /// <summary>Height in units of an accent or the tail of a Q, which may reach into another line.</summary>
     const float Accent = 5, TitleAccent = 8;
 
-    /// <summary>The smallest letters that can be read, in units.</summary>
+    /// <summary>The smallest readable letter size, in units.</summary>
     const float Smallest = 6;
 
-    /// <summary>Seconds after which a fight that still goes on is played no further: it looks alike in all languages.</summary>
+    /// <summary>Seconds after which an unfinished fight is stopped, since it looks the same in all languages.</summary>
     const double MostOfFight = 7;
     const int StepsPerFrame = 3;
 
-    /// <summary>Always the same, so that a fault can be looked for again on the same pages.</summary>
+    /// <summary>Fixed, so that a fault can be reproduced on the same pages.</summary>
     const int Seed = 1;
 
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
 
-    /// <param name="Key">key of the text; null if none has such words</param>
+    /// <param name="Key">key of the text; null if no text has these words</param>
     public sealed record Fault(string Code, string? Key, string Words, string Reason);
 
-    /// <summary>Notes the faults of these languages, each text once: many pages show the same button.</summary>
+    /// <summary>Notes the faults in these languages, once per text, since many pages show the same button.</summary>
     public static void Run(Translations translations, IEnumerable<string> codes)
     {
         int children = Environment.ProcessorCount;
@@ -49,7 +49,7 @@ static partial class LayoutCheck
             ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]);
     }
 
-    /// <summary>Returns the faults on one share of the pages. Runs in a child process.</summary>
+    /// <summary>Returns the faults on a share of the pages. Runs in a child process.</summary>
     public static Fault[] FindOn(int share, int shares, string[] codes)
     {
         var allPages = Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it));
@@ -130,7 +130,7 @@ static partial class LayoutCheck
 
         IEnumerable<PageTexts.Thing> FindTouchedPanels(string path)
         {
-            // a balloon covers what lies below it
+            // a balloon covers what is below it
             if (translated.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal)))
                 yield break;
             var text = translated.Texts[path];
@@ -157,15 +157,15 @@ static partial class LayoutCheck
     }
 
     /// <summary>
-    /// Returns the path of the innermost picture that holds all letters of an English text; null if none does. A window doesn't hold a
-    /// title that lies on its rim.
+    /// Returns the path of the innermost picture that contains an English text; null if there is none. A window doesn't contain a title on
+    /// its edge.
     /// </summary>
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
             && Overhang(letters, box.Value) <= Slack && letters.Top - box.Value.Top <= Slack)
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
-    /// <summary>By how many units letters stick out. Accents may, at the top and the bottom.</summary>
+    /// <summary>Units by which letters stick out. Accents may, at the top and bottom.</summary>
     static float Overhang(Area inner, Area outer) => Math.Max(
         Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
         Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
@@ -173,7 +173,7 @@ static partial class LayoutCheck
     static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > TitleAccent };
 
     /// <summary>
-    /// Returns the key of the text behind these words; null if there is none. Its gaps may be filled, and it may be in capitals or cut off.
+    /// Returns the key of the text with these words; null if there is none. They may have filled gaps, and be in capitals or incomplete.
     /// </summary>
     static string? KeyOf(string words)
     {

@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds missions that begin on an empty road, have no pause before the last wave, or bring no loot.</summary>
+/// <summary>Finds missions that begin on an empty road, have no pause before the last wave, or give no loot.</summary>
 static class MissionCheck
 {
-    /// <param name="table">which all readers have had</param>
+    /// <param name="table">already read by all readers</param>
     public static void Run(ConfigValues table)
     {
         foreach (var mission in GameContent.Missions)

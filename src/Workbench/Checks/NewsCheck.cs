@@ -4,7 +4,7 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that the news are dated near the day of the build, and that their texts are written. The baker has checked all else.
+/// Checks that the news items are dated near the day of the build, and that their texts exist. The baker checks the rest.
 /// </summary>
 static class NewsCheck
 {

@@ -5,22 +5,22 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds slips such as a zero too many or too few. It compares each number with those above and below it, so no limits have to follow the
-/// balance.
+/// Finds typos such as a zero too many or too few. Compares each number with its neighbours in the column, so that there are no limits to
+/// maintain.
 /// </summary>
 static partial class OutlierCheck
 {
-    /// <summary>A slip is at least this factor away from both its neighbours.</summary>
+    /// <summary>A typo differs from both neighbours by at least this factor.</summary>
     const double LeastLeap = 5;
 
-    /// <summary>How many times larger that factor is than any other step of the column.</summary>
+    /// <summary>How many times larger that factor must be than any other step in the column.</summary>
     const double LeastContrast = 3.5;
 
-    /// <summary>A shorter column doesn't show what is usual.</summary>
+    /// <summary>A shorter column doesn't show what is normal.</summary>
     const int FewestNumbers = 6;
 
-    /// <param name="Family">how the keys of the rows begin</param>
-    /// <param name="Pattern">the text in which the number stands, such as "Coins #"</param>
+    /// <param name="Family">how the rows' keys begin</param>
+    /// <param name="Pattern">the text that contains the number, such as "Coins #"</param>
     readonly record struct Column(string File, string Family, string Field, string Pattern, int Index);
 
     sealed record Cell(ConfigValues Row, int Line, Column Column, double Number);
@@ -40,7 +40,7 @@ static partial class OutlierCheck
         }
         foreach (var zerosOfRow in zeros.GroupBy(static it => it.Row.Key))
         {
-            // a row with several is different on purpose, as that of the gunner in the roof, who neither walks nor strikes
+            // several zeros in a row are intended: the gunner on the roof, for example, neither walks nor strikes
             if (zerosOfRow.ToArray() is [var zero])
                 Note(zero, "this is the only 0 among the numbers above and below it");
         }
@@ -62,7 +62,7 @@ static partial class OutlierCheck
         }
     }
 
-    /// <summary>Leaves out a line that many rows share, since it stands above the table.</summary>
+    /// <summary>Omits lines shared by many rows, since these are above the table.</summary>
     static Cell[] SortByLine(IEnumerable<Cell> column)
     {
         var ownLines = column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1);
@@ -92,7 +92,8 @@ static partial class OutlierCheck
     }
 
     /// <summary>
-    /// Whether a number is far above or below both its neighbours, and much farther than others are. The first, the last and a 1 never are.
+    /// Whether a number is far above or below both its neighbours, and much farther than others are. The first, the last and a 1 never
+    /// are.
     /// </summary>
     static bool Leaps(double[] numbers, int index)
     {
@@ -112,7 +113,7 @@ static partial class OutlierCheck
 
     static double Ratio(double a, double b) => Math.Max(a / b, b / a);
 
-    /// <summary>An amount, which has words and numbers only: conditions and ranges may have an open end.</summary>
+    /// <summary>An amount, which has only words and numbers. Conditions and ranges may be open-ended.</summary>
     [GeneratedRegex(@"^[\w. ]+$")]
     private static partial Regex Amount();
 

@@ -1,25 +1,25 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What a page of the gallery shows, measured without a window: its texts, the boxes around them, and what can hide them. Each thing is
-/// found by its path in the tree, which is the same in every language. Areas are in units of the usual screen.
+/// What a page of the gallery shows, measured without a window: its texts, their boxes, and whatever can hide them. Elements are
+/// identified by their path in the tree, which is the same in every language. Areas are in units of the usual screen.
 /// </summary>
 sealed class PageTexts
 {
     /// <param name="Size">height of a line</param>
-    /// <param name="Curtains">how many pictures that fill the screen lie behind it. Only things with the same number can hide it</param>
-    /// <param name="Order">higher for what is drawn later</param>
+    /// <param name="Curtains">how many full-screen pictures are behind the text. Only things with the same number can hide it</param>
+    /// <param name="Order">higher if drawn later</param>
     /// <param name="IsOnRoad">whether it belongs to a battle, over which rewards may fly</param>
     public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order, bool IsOnRoad);
 
     /// <summary>A button, an icon, a face or the bubble of a balloon.</summary>
-    /// <param name="Path">the paths of all that belongs to it begin with this</param>
+    /// <param name="Path">prefix of the paths of all its parts</param>
     public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
 
     readonly List<Area> pictures = [];
     readonly List<string> pagesBeside = [];
 
-    /// <summary>How the paths of <see cref="Flying"/> rewards begin.</summary>
+    /// <summary>Prefix of the paths of <see cref="Flying"/> rewards.</summary>
     string? flights;
     int curtains;
     int order;
@@ -37,10 +37,10 @@ sealed class PageTexts
     public List<Thing> Balloons { get; } = [];
     public List<Thing> Arrows { get; } = [];
 
-    /// <summary>Rewards that flew before the present window opened. Its own may pass over it.</summary>
+    /// <summary>Rewards that were already flying when this window opened. Its own may pass over it.</summary>
     public List<Thing> Flying { get; } = [];
 
-    /// <summary>Whether this lies on a page that waits beside the open one, where a balloon may hide it.</summary>
+    /// <summary>Whether this is on a page beside the open one, where a balloon may hide it.</summary>
     public bool IsBeside(string path) => pagesBeside.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
 
     public static PageTexts Read()
@@ -98,7 +98,7 @@ sealed class PageTexts
             ReadPicture(graphic, path, camera, clip);
     }
 
-    /// <summary>Notes a text unless it is scrolled out of sight, or stands at a slant: a stamp may stick out.</summary>
+    /// <summary>Notes a text, unless it is scrolled out of sight or slanted, as a stamp that may stick out.</summary>
     void ReadText(TextV2 text, string path, Camera camera, Area clip)
     {
         bool isSlanted = text.Object.World.M12 != 0;

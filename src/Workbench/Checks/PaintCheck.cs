@@ -2,9 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Checks that the configuration has a row for each paint that the game knows, and no others: players own paints by name.
-/// </summary>
+/// <summary>Checks that the configuration has a row for exactly the paints that the game knows, since players own them by name.</summary>
 static class PaintCheck
 {
     public static void Run(Sources sources)

@@ -5,13 +5,13 @@ static class ReachCheck
 {
     const string FeatureRow = "Feature_", RoadRow = "StarsRoad_";
 
-    /// <summary>The parameters that say from how many stars on something begins.</summary>
+    /// <summary>Parameters for the number of stars at which something begins.</summary>
     static readonly string[] conditions = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
 
-    /// <summary>How many stars the campaign has.</summary>
+    /// <summary>The number of stars in the campaign.</summary>
     static int MostStars => MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
 
-    /// <summary>Checks the rows that name others by a number. This works even if something else is misspelt.</summary>
+    /// <summary>Checks the rows that refer to others by number. This works even if other rows have faults.</summary>
     public static void CheckNames(ConfigValues table)
     {
         CheckQuests(table);
@@ -26,7 +26,7 @@ static class ReachCheck
             Note(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
     }
 
-    /// <param name="table">which all readers have had, without a fault</param>
+    /// <param name="table">already read by all readers, without a fault</param>
     public static void Run(ConfigValues table)
     {
         CheckFeatures(table);
@@ -45,7 +45,7 @@ static class ReachCheck
             Note(table, condition, $"nobody can have so many stars, for there are {MostStars}");
     }
 
-    /// <summary>Finds tips that nobody sees: no screen before a battle has them, or they are about something that no mission has.</summary>
+    /// <summary>Finds tips that are never shown: they belong to no existing screen, or to something that no mission has.</summary>
     static void CheckTips(ConfigValues table)
     {
         var missions = MissionsStorage.Instance.Missions;
@@ -65,7 +65,7 @@ static class ReachCheck
     {
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
-            // The news are shut on purpose, until news are written.
+            // news stay locked on purpose until some are written
             if (feature.FeatureType == FeaturesLocker.FeatureTypes.News)
                 continue;
             bool canOpen = feature.AutoUnLockStars is { } condition
@@ -95,7 +95,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Finds quests that never come, and features that open nothing.</summary>
+    /// <summary>Finds quests that never start, and features that unlock nothing.</summary>
     static void CheckQuests(ConfigValues table)
     {
         for (int quest = 1; table.Has("quest_" + quest); quest++)
@@ -122,7 +122,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Finds packs of a currency that cost more for each piece than a smaller one.</summary>
+    /// <summary>Finds currency packs with a higher price per piece than a smaller pack.</summary>
     static void CheckPacks(ConfigValues table)
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
@@ -134,7 +134,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Whether a pack costs less than another, and less for each piece, too.</summary>
+    /// <summary>Whether a pack costs less than another, both in total and per piece.</summary>
     static bool IsSmallerAndCheaper(Product pack, Product other)
     {
         if (pack.Cost.Cost is not { IsEmpty: false } price || other.Cost.Cost is not { IsEmpty: false } otherPrice)
@@ -145,7 +145,7 @@ static class ReachCheck
         return isCheaperForEach && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
     }
 
-    /// <summary>Notes products that sell the safe at another price than the map does.</summary>
+    /// <summary>Notes products that sell the safe at a different price than the map does.</summary>
     static void CheckSafe(ConfigValues table)
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
@@ -155,7 +155,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Finds people whom no rank, price, gift or event brings.</summary>
+    /// <summary>Finds people who can't be obtained.</summary>
     static void CheckPeople(ConfigValues table)
     {
         var rewards = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward)
@@ -171,7 +171,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Checks that the sets open one after the other.</summary>
+    /// <summary>Checks that the sets unlock in order.</summary>
     static void CheckSets(ConfigValues table)
     {
         int before = 0;

@@ -8,12 +8,12 @@ static class ServicesCheck
 {
     const int LongestName = 18, FewestNames = 100;
 
-    /// <summary>Nobody is worth a hundred times his price.</summary>
+    /// <summary>As a multiple of the price. Nobody is worth more.</summary>
     const int MostWorth = 100;
 
     static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
 
-    /// <summary>Checks all these files. The configuration must have been applied.</summary>
+    /// <summary>The configuration must be applied first.</summary>
     public static void Run(Sources sources)
     {
         var nicknames = new HashSet<string>();
@@ -33,7 +33,7 @@ static class ServicesCheck
         }
     }
 
-    /// <summary>Checks the decks with which others have won, as a player may see them, and that each mission has some.</summary>
+    /// <summary>Checks the winning decks that are shown to players, and that each mission has some.</summary>
     static void CheckTopDecks(Sources sources)
     {
         var shown = new HashSet<string>();
@@ -60,7 +60,7 @@ static class ServicesCheck
             sources.Faults.Add(Strength.File, missing + " is missing");
     }
 
-    /// <returns>false if the file is there, but has no line</returns>
+    /// <returns>false if the file exists but is empty</returns>
     static bool ReadLines(Sources sources, string file, Func<string, string?> findFault)
     {
         if (!sources.Has(file))

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that the settings file that comes with the game lists every setting with its default, so that players can read what each does.
+/// Checks that the game's settings file lists every setting with its default, so that players can read what each one does.
 /// </summary>
 static class SettingsCheck
 {
@@ -18,7 +18,7 @@ static class SettingsCheck
         var (values, faults) = SettingsFile.Parse(sources.Text(SettingsFile.Name).Split('\n'));
         foreach (var fault in faults)
             sources.Faults.Add(SettingsFile.Name, $"line {fault.Line}: {fault.Text}: {fault.Reason}");
-        // a developer's trial must not travel to the players
+        // a developer's experiment mustn't reach the players
         foreach (var (name, value) in values)
         {
             if (ProgramSetting.All.TryGetValue(name, out var setting) && setting.Default != value)

@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks that the tables exist that other tables name in their comments.</summary>
+/// <summary>Checks that tables mentioned in the comments of other tables exist.</summary>
 static partial class TableCheck
 {
     const string Folder = "config";

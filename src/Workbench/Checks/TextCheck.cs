@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Uses each text of the configuration as the game does. Whatever that throws or logs is a fault of the text.</summary>
+/// <summary>Uses each text of the configuration as the game does. Exceptions and warnings are faults of the text.</summary>
 static class TextCheck
 {
-    /// <summary>The most seconds of a pause, and the most people in a wave: with more the road would look broken.</summary>
+    /// <summary>The longest pause in seconds, and the most units in a wave. More would look broken.</summary>
     const int LongestPause = 60, MostInWave = 60;
 
     static readonly Dictionary<string, Action<ConfigText>> uses = new()
@@ -25,7 +25,7 @@ static class TextCheck
         [TextKinds.UnitLoot] = static it => UseUnitLoot(it.Text),
     };
 
-    /// <summary>Adds the faults of all texts to the report. All readers must have had the table.</summary>
+    /// <summary>Adds the faults of all texts to the report. All readers must have read the table.</summary>
     public static void Run(ConfigReport report)
     {
         foreach (var text in report.Texts.Where(static it => uses.ContainsKey(it.Kind)).ToList())
@@ -85,7 +85,7 @@ static class TextCheck
         RefuseNothing(text);
     }
 
-    /// <summary>Draws what is random and asks for its price, as the seller does each day.</summary>
+    /// <summary>Resolves random parts and calculates the price, as the seller does each day.</summary>
     static void UseDeal(string text)
     {
         UseReward(text);
@@ -140,7 +140,7 @@ static class TextCheck
             Log.Warning("it comes round and round, so it needs a pause, such as 5");
     }
 
-    /// <summary>Checks the skins of a list, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of any that nobody sells.</summary>
+    /// <summary>Checks a list of skins, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of skins that nobody sells.</summary>
     static void UseSkins(string text)
     {
         foreach (string unit in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
@@ -185,7 +185,7 @@ static class TextCheck
 
     static void NeedPicture(ConfigText it, int set)
     {
-        // without pictures the baker has failed, and has said why
+        // without pictures the baker has failed, and has reported why
         if (it.Text != "" && Assets.Sprites.Count > 0 && new SetBattleResourcesAsset(set).Find(it.Text) == null)
             Log.Warning($"there is no {it.Kind} \"{it.Text}\"");
     }
@@ -210,14 +210,14 @@ static class TextCheck
             Log.Warning(token + " has a number below zero");
     }
 
-    /// <summary>Warns of an amount of zero: it is a slip, or a row without use.</summary>
+    /// <summary>Warns of an amount of zero, which is a typo or useless.</summary>
     static void RefuseNothing(string text)
     {
         if (text.Split(' ', ';').Contains("0"))
             Log.Warning($"\"{text}\" has an amount of nothing");
     }
 
-    /// <summary>Warns of the same thing twice in one list, whatever the amounts: one was meant to be something else.</summary>
+    /// <summary>Warns of duplicates in a list, since one was probably meant to be something else.</summary>
     static void RefuseTwins(string text)
     {
         var things = text.Split(';').Select(WithoutAmounts);

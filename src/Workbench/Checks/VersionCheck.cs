@@ -6,7 +6,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks the small files that the game reads at every start. With a wrong one it wouldn't start.</summary>
+/// <summary>Checks the small files that the game needs at every start.</summary>
 static partial class VersionCheck
 {
     public static void Run(Sources sources)

@@ -3,10 +3,10 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks that there is an English name for each row of the configuration that a screen names.</summary>
+/// <summary>Checks that each row whose name is shown on a screen has an English name.</summary>
 static class WordsCheck
 {
-    /// <summary>How the key of a row begins, and which text such a row needs.</summary>
+    /// <summary>Prefixes of row keys, and the text that such a row needs.</summary>
     static readonly Dictionary<string, Func<ConfigValues, string>> neededTexts = new()
     {
         ["tip_"] = static row => "tip." + NameOf(row),
@@ -61,7 +61,7 @@ static class WordsCheck
         }
     }
 
-    /// <summary>Whether only old purchases name this row.</summary>
+    /// <summary>Whether this row only exists for old purchases.</summary>
     static bool IsHidden(ConfigValues row) => Value(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
 
     static string NameOf(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];

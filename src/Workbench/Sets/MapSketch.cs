@@ -7,12 +7,12 @@ sealed class MapSketch
 {
     const int TileCount = 72;
 
-    /// <summary>How far the road strays from the middle of the screen, in half tiles.</summary>
+    /// <summary>How far the road may stray from the middle of the screen, in half tiles.</summary>
     const int Breadth = 4;
 
     static readonly Coord upRight = new(1, 0), upLeft = new(0, 1);
 
-    /// <summary>What lies on each map, in the order in which the player finds it.</summary>
+    /// <summary>The prizes on each map, in the order in which the player finds them.</summary>
     static readonly string[] prizes = ["RandomItems 1", "stamina 20", "RandomItems 2", "shop_box1 1", "RandomItems 3"];
 
     readonly int set;
@@ -81,7 +81,7 @@ sealed class MapSketch
         return random.Next(2) == 0 ? upRight : upLeft;
     }
 
-    /// <summary>Lays paths at even distances along the road. Returns false if two missions are too near.</summary>
+    /// <summary>Adds side paths at even distances along the road. Returns false if two missions are too close.</summary>
     bool LayPaths(int[] sideMissions)
     {
         for (int i = 0; i < sideMissions.Length; i++)
@@ -93,7 +93,7 @@ sealed class MapSketch
         return true;
     }
 
-    /// <returns>false if the mission is too near to another</returns>
+    /// <returns>false if the mission is too close to another</returns>
     bool LayPath(int mission, int from)
     {
         var at = road[from];
@@ -109,7 +109,7 @@ sealed class MapSketch
         return isFree;
     }
 
-    /// <summary>Adds a tile beside others, most likely in a gap.</summary>
+    /// <summary>Adds a tile next to others, most likely in a gap.</summary>
     void AddGround()
     {
         // a place is listed once for each tile beside it
@@ -122,7 +122,7 @@ sealed class MapSketch
 
     static int Distance(Coord a, Coord b) => Math.Max(Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
 
-    /// <summary>Draws the map as the baker reads it.</summary>
+    /// <summary>Returns the map in the baker's format.</summary>
     public string Draw()
     {
         var placesOfPrizes = PlacePrizes();
@@ -160,9 +160,7 @@ sealed class MapSketch
         return prize == 0 ? $"{picture}" : $"{picture}{prize}";
     }
 
-    /// <summary>
-    /// Chooses one place in each stretch of the way: that with the fewest tiles beside it, which nobody passes by chance.
-    /// </summary>
+    /// <summary>Picks a place in each section of the way: the one with the fewest neighbours, where nobody passes by chance.</summary>
     List<Coord> PlacePrizes()
     {
         var places = PlacesForPrizes;
@@ -176,7 +174,7 @@ sealed class MapSketch
         return chosen;
     }
 
-    /// <summary>The tiles where a prize may lie, from the first mission to the last.</summary>
+    /// <summary>The tiles that may have a prize, from the first mission to the last.</summary>
     List<Coord> PlacesForPrizes =>
         [.. tiles.Where(coord => missions.Keys.All(mission => Distance(mission, coord) > 1)).OrderBy(static it => it.X + it.Y)];
 }

@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Checks that the maps hold the right missions, and plays through each map in many orders.</summary>
+/// <summary>Checks that the maps contain the right missions, and plays through each map in many orders.</summary>
 static class SetCheck
 {
     public const int Orders = 500;
@@ -25,7 +25,7 @@ static class SetCheck
         CheckPictures(sources, "-map");
     }
 
-    /// <summary>Finds pictures that only one set lacks. The game would show those of the first set in their place.</summary>
+    /// <summary>Finds pictures missing from only one set. The game would show those of the first set instead.</summary>
     static void CheckPictures(Sources sources, string ending)
     {
         string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];
@@ -60,7 +60,7 @@ static class SetCheck
     public static IReadOnlyList<int> MainMissionsOf(int set) =>
         [.. InOrder(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
 
-    /// <summary>Returns a set's missions that have waves, by their numbers, but the campaign's last boss at the end.</summary>
+    /// <summary>Returns a set's missions with waves by number, but the campaign's last boss at the end.</summary>
     static IEnumerable<MissionInfo> InOrder(int set) => GameContent.Missions
         .Where(mission => mission.SetId == set).OrderBy(static mission => mission.IsCephalopodaMission);
 }

@@ -1,13 +1,13 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Plays through a set's map by random taps, and looks for places where a player gets lost.</summary>
-/// <param name="missions">the main missions, in the order in which they are meant to be played</param>
+/// <summary>Plays through a set's map by random taps, and looks for places where a player would get lost.</summary>
+/// <param name="missions">the main missions, in their intended order</param>
 sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 {
-    /// <summary>How many missions may still be waiting when a later one is found.</summary>
+    /// <summary>How many earlier missions may be unfinished when a later one opens.</summary>
     const int MostSkipped = 3;
 
-    /// <summary>Plays the map again and again in random orders, and returns what went wrong in one of them; null if all is well.</summary>
+    /// <summary>Plays the map in many random orders. Returns what went wrong in one of them; null if nothing did.</summary>
     public string? FindFault(int orders) =>
         Enumerable.Range(0, orders).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(static fault => fault != null);
 
@@ -19,7 +19,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         {
             if (FindTooEarly(grid) is { } early)
                 return early;
-            // the last mission may wait for stars, so all else must open without it
+            // the last mission may require more stars, so the rest must open without it
             var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
             if (open.Count == 0)
                 return FindLost(grid);
@@ -48,7 +48,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return null;
     }
 
-    /// <summary>Finds a mission that opens while too many before it still wait.</summary>
+    /// <summary>Finds a mission that opens while too many earlier ones are unfinished.</summary>
     string? FindTooEarly(CellCollection grid)
     {
         int waiting = 0;
@@ -63,7 +63,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return null;
     }
 
-    /// <summary>Finds a tile that stays closed, other than those beside the last mission.</summary>
+    /// <summary>Finds a tile that stays closed, other than those next to the last mission.</summary>
     string? FindLost(CellCollection grid)
     {
         var last = grid.CellOfMission(missions[^1]);
