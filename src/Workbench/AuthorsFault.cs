@@ -1,4 +1,4 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>A fault that is told to whoever wrote the content, as one sentence without a stack trace.</summary>
+/// <summary>An error that is reported to the content's author as one sentence, without a stack trace.</summary>
 sealed class AuthorsFault(string message) : Exception(message);

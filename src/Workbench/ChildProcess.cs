@@ -15,7 +15,7 @@ static class ChildProcess
             RedirectStandardOutput = true,
         })!;
 
-    /// <summary>Runs the workbench with these words, and prints what it prints until it ends.</summary>
+    /// <summary>Runs the workbench with these arguments, and prints its output.</summary>
     /// <returns>its exit code</returns>
     public static int Run(params string[] words)
     {
@@ -31,8 +31,8 @@ static class ChildProcess
         child.WaitForExit();
     }
 
-    /// <summary>Runs the workbench with these words, and returns its answer. Prints all else that it prints.</summary>
-    /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
+    /// <summary>Runs the workbench with these arguments, and returns its answer. Prints all other output.</summary>
+    /// <exception cref="AuthorsFault">the process ended without an answer</exception>
     public static T Ask<T>(params string[] words)
     {
         using var child = Start(words);
@@ -41,8 +41,8 @@ static class ChildProcess
         return answer;
     }
 
-    /// <summary>Waits for the next answer of a child process that goes on.</summary>
-    /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
+    /// <summary>Waits for the next answer of a running child process.</summary>
+    /// <exception cref="AuthorsFault">the process ended without an answer</exception>
     public static async Task<T> ReadAnswer<T>(Process child)
     {
         while (await child.StandardOutput.ReadLineAsync() is { } line)
@@ -54,6 +54,6 @@ static class ChildProcess
         throw new AuthorsFault($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer.");
     }
 
-    /// <summary>Gives this answer to the process that asked for it.</summary>
+    /// <summary>Returns this answer to the parent process.</summary>
     public static void Answer<T>(T answer) => Console.WriteLine(AnswerMark + JsonSerializer.Serialize(answer));
 }

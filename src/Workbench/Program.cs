@@ -2,9 +2,9 @@ using System.Globalization;
 using Skelmoor.Services;
 using Skelmoor.Workbench;
 
-// numbers are written and read in the same way on every machine
+// numbers have the same format on every machine
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
-// a folder of its own, so that the tools neither use nor change what is played on this machine
+// a separate folder, so that the tools neither use nor change this machine's saved games
 DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
 
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]

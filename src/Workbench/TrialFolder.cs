@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A data folder of its own for the length of a trial, so that no player's progress is touched.</summary>
+/// <summary>A separate data folder for the duration of a test, so that no player's progress is touched.</summary>
 static class TrialFolder
 {
     public static T Use<T>(Func<T> trial)

@@ -4,14 +4,14 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures what the engine costs, each figure beside its bar, and ends with 1 if one misses it.</summary>
+/// <summary>Measures the engine's performance. Prints each figure with its limit, and exits with 1 if one is missed.</summary>
 static class Bench
 {
     const int Runs = 5;
     const double SecondsForRepeats = 8;
 
-    /// <param name="Bar">the most that is allowed, or the least if more is better</param>
-    /// <param name="IsSeen">whether it needs a window. The others are measured before there is one</param>
+    /// <param name="Bar">the highest allowed value, or the lowest if more is better</param>
+    /// <param name="IsSeen">whether it needs a window. The others are measured before one opens</param>
     sealed record Measurement(string Name, string Unit, double Bar, Func<double> Take, bool MoreIsBetter = false, bool IsSeen = true)
     {
         public bool Misses(double value) => MoreIsBetter ? value < Bar : value > Bar;
@@ -45,7 +45,7 @@ static class Bench
         new("the game's own configuration applied", "ms", 150, ConfigBench.ApplyOwnTable),
         new("3,000 rows of configuration read", "ms", 150, ConfigBench.Apply3000Rows),
         new("80 who fight, a fixed step", "ms", 0.5, () => FightBench.FullRoad().Milliseconds, IsSeen: false),
-        // a blow or a decision may leave something behind, a step may not
+        // attacks and decisions may allocate, plain steps may not
         new("80 who fight, a fixed step", "bytes", 2000, () => FightBench.FullRoad().Bytes, IsSeen: false),
         new("80 who walk, a quiet fixed step", "bytes", 0, FightBench.QuietStep, IsSeen: false),
         new("80 who fight and show it, a frame", "ms", 1.2, () => FightBench.FullRoad().Milliseconds),
@@ -71,13 +71,13 @@ static class Bench
 
     static void OpenWindow()
     {
-        // first of all, or a later start anew would find every manager initialised already
+        // must come first, or a restart would find all managers already initialised
         FreshStart.Reset();
         Window.Open("Skelmoor workbench", hidden: true);
         Launch.Begin();
     }
 
-    /// <returns>true if one misses its bar</returns>
+    /// <returns>whether a figure misses its limit</returns>
     static bool Measure(Measurement[] chosen, Action prepare)
     {
         if (chosen.Length == 0)
@@ -89,11 +89,11 @@ static class Bench
         return misses;
     }
 
-    /// <summary>Measures one figure and prints its row, with what is printed meanwhile below.</summary>
-    /// <returns>true if it misses its bar or can't be measured</returns>
+    /// <summary>Measures one figure and prints its row, followed by the measurement's own output.</summary>
+    /// <returns>whether it misses its limit or fails</returns>
     static bool MeasureAndPrint(Measurement it)
     {
-        // printed first, so that a measurement that hangs is known by its name
+        // printed first, to identify a measurement that hangs
         Console.Write($"{it.Name,-52} ");
         var output = Console.Out;
         var errors = Console.Error;
@@ -121,7 +121,7 @@ static class Bench
         return misses;
     }
 
-    /// <summary>Repeats a short measurement and returns the best result. Other programs on the machine slow down some runs.</summary>
+    /// <summary>Repeats a short measurement and returns the best result, since other programs may slow it down.</summary>
     static double TakeBest(Measurement it)
     {
         long start = Stopwatch.GetTimestamp();

@@ -37,7 +37,7 @@ static class Check
         }
     }
 
-    /// <summary>Checks one language for a translator. It bakes into the folder of the build, and so only what has changed.</summary>
+    /// <summary>Checks one language for a translator. Bakes into the build's folder, and so only changed files.</summary>
     static int RunLanguage(string code)
     {
         string folderOfBuild = Path.Combine(ContentFolder, "../src/Game/obj/bake/Release");

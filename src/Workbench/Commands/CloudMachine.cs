@@ -19,15 +19,15 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     /// <summary>Syncs twice with a cloud that never fails, and ends.</summary>
     public const string Calm = "calm";
 
-    /// <summary>Begins a line with all things that the machine owns.</summary>
+    /// <summary>Begins a line that lists everything the machine owns.</summary>
     public const string Found = "found", Saved = "saved", Took = "took";
 
-    /// <summary>Begins a line with the things that the player gives up.</summary>
+    /// <summary>Begins a line that lists what the player gives up.</summary>
     public const string Asked = "asked";
 
     public const string Synced = "synced", Hang = "hang";
 
-    /// <summary>Ends each line. Without it the machine was killed while it wrote the line.</summary>
+    /// <summary>Ends each line. Without it, the machine was killed while writing.</summary>
     public const string End = ".";
 
     const string Item = "Endure.Things";
@@ -63,7 +63,7 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
         return 0;
     }
 
-    /// <summary>Answers as the cloud does, but now and then the question is lost on its way, or the answer.</summary>
+    /// <summary>Answers as the cloud does, but sometimes loses the request or the answer.</summary>
     static ServiceAnswer AnswerUnreliably(ServiceRequest request)
     {
         int luck = Random.Shared.Next(10);
@@ -79,7 +79,7 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
         Sync.Synchronize(force: true);
         while (Sync.IsInProgress && watch.Elapsed.TotalSeconds < LongestSyncSeconds)
         {
-            // The player goes on while a sync runs, unless it stops him.
+            // The player continues during a sync, unless it blocks saving.
             if (mood == Busy && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
                 FindSomething();
             Frame.Run(Clock.StepLength);
@@ -102,7 +102,7 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     public void AskToTake(JsonObject profile, Action<bool?> answer)
     {
         var others = ThingsIn(profile);
-        // null to decide later
+        // null postpones the decision
         bool?[] answers = mood == Calm ? [true] : [true, true, false, false, null];
         bool? takesOthers = Random.Shared.GetItems(answers, 1)[0];
         var givenUp = takesOthers switch

@@ -4,8 +4,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights a mission a few times, and takes a picture of each fight when most foes stand near each other. It shows whether a crowd can be
-/// read.
+/// Fights a mission a few times, and takes a screenshot of each fight at its most crowded, to show whether the crowd is readable.
 /// </summary>
 static class Crowds
 {
@@ -13,7 +12,7 @@ static class Crowds
     const int FramesBetweenLooks = 12;
     const double LongestFightSeconds = 240;
 
-    /// <summary>The distance within which the pictures of two units may cover each other.</summary>
+    /// <summary>The distance within which the pictures of two units may overlap.</summary>
     const float Near = 60;
 
     public static int? Run(string[] words)
@@ -68,7 +67,7 @@ static class Crowds
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
-    /// <summary>Counts the pairs of foes who stand near each other. Units behind the barricade, or alone before it, don't count.</summary>
+    /// <summary>Counts pairs of opponents who are near each other, without units behind the barricade.</summary>
     static int CountPairsOfFoes()
     {
         var places = FaceCount.OnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);

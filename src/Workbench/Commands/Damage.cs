@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures what each person deals in a second, as the developer menu does.</summary>
+/// <summary>Measures each person's damage per second, as the developer menu does.</summary>
 static class Damage
 {
     public static int? Run(string[] words)

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Lets this process run as if the disk were full, or a folder another user's.</summary>
+/// <summary>Makes this process run as if the disk were full, or a folder belonged to another user.</summary>
 static partial class Disk
 {
-    /// <summary>Less than a save needs, so that writing stops in the middle of it.</summary>
+    /// <summary>Less than a save needs, so that writing stops halfway.</summary>
     const ulong MostBytes = 5_000;
 
     // from Linux: RLIMIT_FSIZE, SIGXFSZ, SIG_IGN, the user nobody
@@ -22,10 +22,10 @@ static partial class Disk
         public ulong Soft, Hard;
     }
 
-    /// <summary>Lets no file grow any further, as on a full disk.</summary>
+    /// <summary>Keeps files from growing, as on a full disk.</summary>
     public static void Fill()
     {
-        // otherwise the system ends a program that writes on
+        // otherwise the system kills the program
         signal(FileTooLarge, Ignore);
         SetMostBytes(MostBytes);
     }
@@ -39,10 +39,10 @@ static partial class Disk
         setrlimit(FileSize, limit);
     }
 
-    /// <summary>Runs an action whose child processes must obey the rights of files, even if an administrator started this one.</summary>
+    /// <summary>Runs an action whose child processes must obey file permissions, even if an administrator started this one.</summary>
     public static void WithoutPowers(Action start)
     {
-        // a child process gets the powers of the thread that starts it
+        // a child process inherits the capabilities of the thread that starts it
         var thread = new Thread(() =>
         {
             if (OperatingSystem.IsLinux())
@@ -56,11 +56,11 @@ static partial class Disk
         thread.Join();
     }
 
-    /// <summary>Closes a folder to writing until <see cref="Unprotect"/>.</summary>
+    /// <summary>Makes a folder read-only until <see cref="Unprotect"/>.</summary>
     public static void Protect(string folder)
     {
         chmod(folder, ReadAll);
-        // an administrator could still write there, so he becomes another user
+        // an administrator could still write there, so the process switches users
         if (Environment.IsPrivilegedProcess)
             seteuid(Nobody);
     }

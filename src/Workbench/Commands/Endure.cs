@@ -7,15 +7,15 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Runs the trials of <c>./workbench endure</c>. "save" is here: it kills the game many times while it saves. The next start must find at
-/// least what the last finished save had.
+/// Runs the tests of <c>./workbench endure</c>. "save" is here: it kills the game many times while it saves. The next start must find at
+/// least the last finished save.
 /// </summary>
 static class Endure
 {
     const int Rounds = 300, Lanes = 4;
 
     /// <summary>
-    /// The most milliseconds from the first save, which is slow, to the kill. Later ones take about five, so kills hit every part of one.
+    /// The most milliseconds between the first save and the kill. Later saves take about five, so kills hit every part of one.
     /// </summary>
     const int LongestLife = 30;
 
@@ -76,7 +76,7 @@ static class Endure
         return tally == new Tally(0, 0) && isWhole ? 0 : 1;
     }
 
-    /// <summary>Starts and kills the game many times in the same folder. The last start only looks.</summary>
+    /// <summary>Starts and kills the game many times in the same folder. The last start only checks.</summary>
     static Tally LiveAndDie(int rounds)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
@@ -95,8 +95,8 @@ static class Endure
         return tally;
     }
 
-    /// <summary>Starts the game, and kills it some milliseconds after its first save.</summary>
-    /// <returns>the count at the start, -1 if the files were damaged, and that of the last finished save</returns>
+    /// <summary>Starts the game, and kills it this many milliseconds after its first save.</summary>
+    /// <returns>the count at the start, -1 if the files were damaged, and the last saved count</returns>
     static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
     {
         using var game = ChildProcess.Start("endure", "life", folder);

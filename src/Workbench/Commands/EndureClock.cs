@@ -7,18 +7,18 @@ using static Skelmoor.DailyQuestManager;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets a player use all that opens again after a wait, first with the right time and then with a wrong clock. With the right time again
-/// nothing may be open at once, and all must open after its usual wait.
+/// Uses everything that reopens after a wait, first with the correct time and then with a wrong clock. Back at the correct time, nothing
+/// may be open immediately, and everything must open after its usual wait.
 /// </summary>
 sealed class EndureClock
 {
-    /// <param name="Period">how long it stays closed at most</param>
+    /// <param name="Period">the longest that it stays closed</param>
     sealed record Wait(string Name, Func<TimeSpan> Period, Func<bool> IsOpen, Action Use);
 
     // in hours
     const int Hour = 1, Day = 24, Year = 365 * Day;
 
-    /// <summary>Hours by which the trial's date is ahead of the machine's. So there is a time before it.</summary>
+    /// <summary>The correct time, in hours ahead of the machine's. This leaves room for clocks that are behind.</summary>
     const int RightDate = 2 * Year;
 
     const int Missions = 60;
@@ -45,7 +45,7 @@ sealed class EndureClock
             new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => EndOffer(kind))),
     ];
 
-    /// <summary>The arena's last result while it is still to be paid; null otherwise.</summary>
+    /// <summary>The arena's last result until its prize is paid; otherwise null.</summary>
     static (int Status, StatusData? Details)? league;
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-clock").FullName;
@@ -145,7 +145,7 @@ sealed class EndureClock
         }
     }
 
-    /// <summary>Makes a player for whom all of this has opened.</summary>
+    /// <summary>Advances the player until all of this is unlocked.</summary>
     internal static void Grow()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
@@ -166,7 +166,7 @@ sealed class EndureClock
         SaveGameService.Instance.SaveUserData("grown");
     }
 
-    /// <summary>Uses up all that is open, and returns its names.</summary>
+    /// <summary>Uses up everything that is open. Returns the names.</summary>
     static HashSet<string> UseAll()
     {
         HashSet<string> used = [];
@@ -208,7 +208,7 @@ sealed class EndureClock
 
     static bool IsOffered(Discount.ServiceType kind) => DiscountsManager.Instance.Services[kind].Current != null;
 
-    /// <summary>Ends an offer now, as if its time had run out while the game is open.</summary>
+    /// <summary>Ends an offer now, as if it had expired while the game was running.</summary>
     static void EndOffer(Discount.ServiceType kind)
     {
         var service = DiscountsManager.Instance.Services[kind];

@@ -3,13 +3,13 @@ namespace Skelmoor.Workbench;
 /// <summary>Counts how many faces in a crowd aren't hidden by units in front. Shields, numbers and balloons don't count.</summary>
 sealed class FaceCount
 {
-    /// <summary>For a unit of the usual height.</summary>
+    /// <summary>For a unit of normal height.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
     const int FewestInCrowd = 6;
     const int SamplesInRow = 5;
 
-    /// <summary>The share of a face that must show for it to count as seen.</summary>
+    /// <summary>The visible share from which a face counts as seen.</summary>
     const double Enough = 0.6;
 
     readonly Share people = new(), enemies = new();
@@ -28,7 +28,7 @@ sealed class FaceCount
         public override string ToString() => all == 0 ? "none" : $"{100.0 * seen / all:0} % of {all}";
     }
 
-    /// <summary>The living units, without those who wait behind the barricade.</summary>
+    /// <summary>The living units, except those waiting behind the barricade.</summary>
     public static IEnumerable<CommonUnitBehaviour> OnRoad => GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
         .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX);
 

@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Fights missions many times and says how they usually end: this is how battles are balanced.</summary>
+/// <summary>Fights missions many times and prints how they usually end, for balancing.</summary>
 static class Fights
 {
     const int UsualSeeds = 20;
@@ -42,7 +42,7 @@ static class Fights
         return content.Errors == 0 ? 0 : 1;
     }
 
-    /// <summary>Reads pairs such as "--level 5"; null if one of them isn't understood.</summary>
+    /// <summary>Parses options such as "--level 5"; null if one is invalid.</summary>
     static Wishes? ReadOptions(string[] words)
     {
         var wishes = new Wishes();

@@ -2,7 +2,7 @@ namespace Skelmoor.Workbench;
 
 static class Folders
 {
-    /// <summary>Makes the second folder hold the same as the first, and nothing else.</summary>
+    /// <summary>Makes the second folder an exact copy of the first.</summary>
     public static void Copy(string from, string to)
     {
         if (Directory.Exists(to))

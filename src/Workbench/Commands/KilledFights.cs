@@ -3,15 +3,15 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Kills the game between the end of a fight and the map. After the next start the player must own as much as without the kill: what lay on
-/// the road, and the reward for a win.
+/// Kills the game between the end of a fight and the map. After a restart the player must own as much as without the kill: the loot on the
+/// road, and the reward for a win.
 /// </summary>
 static class KilledFights
 {
     const int CoinsOnRoad = 7;
 
     /// <summary>
-    /// When the game is killed, in frames after the end of a fight: at once, while the barricade falls, and under the result.
+    /// When the game is killed, in frames after a fight: at once, while the barricade falls, and while the result is shown.
     /// </summary>
     static readonly int[] moments = [0, 60, 900];
 
@@ -32,7 +32,7 @@ static class KilledFights
 
     static string Owned => $"{MoneyManager.Instance.Coins} coins, {ItemStorage.Instance.AvailableItemsCount} items";
 
-    /// <returns>false if something was lost, or paid twice</returns>
+    /// <returns>false if something was lost or paid twice</returns>
     public static bool MeetAll()
     {
         int losses = 0;
@@ -52,8 +52,8 @@ static class KilledFights
         return losses == 0;
     }
 
-    /// <summary>Plays a new player's first fight and returns what he owns afterwards, once the map has paid the reward.</summary>
-    /// <param name="killedAfter">frames from the fight's end to a kill and a new start; null for none</param>
+    /// <summary>Plays a new player's first fight, and returns what he owns after the map has paid the reward.</summary>
+    /// <param name="killedAfter">frames between the fight's end and a kill; null for none</param>
     static string Live(Action end, int? killedAfter)
     {
         return TrialFolder.Use(() =>

@@ -5,15 +5,15 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Deletes or spoils each file of the game and its services, and then whole folders. After the next start the player must have his
-/// progress. While a file is only locked, or may not be read, the game needn't start if it says why.
+/// Deletes or corrupts each file of the game and its services, and then whole folders. The progress must survive the next start. While a
+/// file is only locked or unreadable, the game may refuse to start if it says why.
 /// </summary>
 sealed class LostFiles
 {
     const int Missions = 12, Coins = 4321;
     const string Game = "game", Services = "game-services";
 
-    /// <summary>What may happen to a file for a while. Each returns the action that ends it.</summary>
+    /// <summary>Temporary problems with a file. Each returns the action that ends it.</summary>
     static readonly (string Name, Func<string, Action> Do)[] passingMisfortunes =
     [
         ("locked", static path =>
@@ -45,7 +45,7 @@ sealed class LostFiles
     readonly string spoiled = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     int starts, losses;
 
-    /// <summary>Starts that ended with a sentence about what prevents the game from starting.</summary>
+    /// <summary>Starts that ended with a message about what keeps the game from starting.</summary>
     int sentences;
 
     static (int Stars, int Coins) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
@@ -54,7 +54,7 @@ sealed class LostFiles
         ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu
         : null;
 
-    /// <summary>Runs the trial in a process that must obey the rights of files, even if an administrator starts it.</summary>
+    /// <summary>Runs the test in a process that must obey file permissions, even if an administrator starts it.</summary>
     /// <returns>false if something was lost</returns>
     public static bool MeetAll()
     {
@@ -63,7 +63,6 @@ sealed class LostFiles
         return code == 0;
     }
 
-    /// <summary>Runs the trial in this process.</summary>
     public static bool MeetAllHere()
     {
         var trial = new LostFiles();
@@ -120,7 +119,7 @@ sealed class LostFiles
     {
         Folders.Copy(whole, spoiled);
         act();
-        // the second start shows whether it lasts
+        // the second start shows whether the progress lasts
         for (int start = 1; start <= 2; start++)
         {
             starts++;
@@ -152,7 +151,7 @@ sealed class LostFiles
         Console.WriteLine($"{misfortune}, {when}: {trouble}");
     }
 
-    /// <summary>Starts the game, and returns what went wrong; null if the progress is there.</summary>
+    /// <summary>Starts the game, and returns what went wrong; null if the progress is intact.</summary>
     /// <param name="maySayWhy">whether the game may refuse to start</param>
     string? StartAndLook((int, int) progress, bool maySayWhy = false)
     {
@@ -183,7 +182,7 @@ sealed class LostFiles
     }
 
     /// <summary>
-    /// Plays until the game has synced. Closes every message, and takes the other progress if the game asks: it must be the whole one.
+    /// Plays until the game has synced. Closes all messages, and accepts the other progress, which must be the complete one.
     /// </summary>
     static void Settle() => WholeGame.PlayUntil(static () =>
     {
@@ -202,7 +201,7 @@ sealed class LostFiles
         Input.Release(Key.Enter);
     }
 
-    /// <summary>Whether the rights of files count. They don't for an administrator whose powers couldn't be taken away.</summary>
+    /// <summary>Whether file permissions apply. They don't for an administrator who couldn't drop his capabilities.</summary>
     static bool DoRightsCount { get; } = !OperatingSystem.IsWindows() && CanTakeRights();
 
     static bool CanTakeRights()

@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Counts how many of the numbers that rise from hits lie over a bar, a face or another number.</summary>
+/// <summary>Counts how many damage numbers overlap a bar, a face or another number.</summary>
 sealed class NumberCount
 {
-    /// <summary>The opacity below which a number can't be read.</summary>
+    /// <summary>The opacity below which a number is unreadable.</summary>
     const float Readable = 0.3f;
 
     int all, onBars, onFaces, onNumbers;

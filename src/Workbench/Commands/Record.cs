@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Records what a player would hear, and prints what is wrong with it.</summary>
 static class Record
 {
-    /// <summary>The length of a first start and the first fights.</summary>
+    /// <summary>Covers the first start and the first fights.</summary>
     const double SecondsOfJourney = 600;
 
     const double LongestFightSeconds = 420;
@@ -14,7 +14,7 @@ static class Record
 
     const int Seed = 3;
 
-    /// <summary>How many fights of each set are tried to find one that is won: a victory has a sound of its own.</summary>
+    /// <summary>The most fights per set to find one that is won, since a victory has its own sound.</summary>
     const int MostTries = 20;
 
     /// <summary>After the lessons and before the boss.</summary>
@@ -58,7 +58,7 @@ static class Record
             using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
             int id = 100 * set + MissionOfSet;
             TrialFolder.Use(() => TryFight(id, recorder, FindVictory(id)));
-            // only now the missions are loaded
+            // the missions weren't loaded before
             last = MissionsStorage.Instance.Missions.Values.Max(static it => it.SetId);
             isGood &= recorder.Report.Print();
             Console.WriteLine();
@@ -69,7 +69,7 @@ static class Record
         return isGood;
     }
 
-    /// <summary>Prints which other one is most like each. Returns false if two are alike.</summary>
+    /// <summary>Prints the most similar recording for each. Returns false if two are alike.</summary>
     internal static bool TellNearest(string what, IReadOnlyList<(string Name, SoundPrint Print)> all)
     {
         bool isGood = true;
@@ -85,7 +85,7 @@ static class Record
         return isGood;
     }
 
-    /// <summary>Returns a seed that wins the mission; the usual one if none does.</summary>
+    /// <summary>Returns a seed that wins the mission, or else the usual one.</summary>
     static int FindVictory(int id)
     {
         WholeGame.Start();
@@ -102,7 +102,7 @@ static class Record
             return false;
         var plan = MissionPlan.Of(mission);
         Fight.Prepare(mission, plan, seed);
-        // as the curtain does in the game
+        // the curtain does this in the game
         SoundManager.Instance!.FadeOutMaster(0);
         Scene.Load("Battle");
         PlayFrame(recorder);

@@ -3,10 +3,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a player has earned: a count, and a pile of numbers that follow from it. So mixed saves are noticed.</summary>
+/// <summary>A player's earnings: a count, and a pile of numbers derived from it, which reveals mixed-up saves.</summary>
 sealed class Savings : ISaveable
 {
-    /// <summary>So large that most kills hit the writing.</summary>
+    /// <summary>Large enough for most kills to interrupt the writing.</summary>
     const int PileSize = 1500;
 
     JsonArray? localPile, pile;
@@ -16,7 +16,7 @@ sealed class Savings : ISaveable
     /// <summary>The count in the local file.</summary>
     public int LocalCount { get; private set; }
 
-    /// <summary>Whether each pile fits its count. The local file may be older than the profile, which is written first.</summary>
+    /// <summary>Whether each pile matches its count. The local file may be older than the profile, which is written first.</summary>
     public bool AreWhole => LocalCount <= Count && IsPileOf(LocalCount, localPile) && IsPileOf(Count, pile);
 
     public void Earn() => Count++;

@@ -3,17 +3,17 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Takes pictures of pages of the gallery.</summary>
+/// <summary>Takes screenshots of the gallery's pages.</summary>
 static class Shot
 {
-    /// <summary>Frames before a picture of which some are drawn: smoke and snow only move then.</summary>
+    /// <summary>Some of the last frames before a screenshot are drawn, since smoke and snow only move then.</summary>
     public const int WatchedFrames = 120;
 
     public const int FramesBetweenLooks = 3;
 
     const string LanguageOption = "--language";
 
-    /// <returns>null when the words are not understood</returns>
+    /// <returns>null if the arguments are invalid</returns>
     public static int? Run(string[] words)
     {
         var language = LanguageCode.en;
@@ -60,7 +60,7 @@ static class Shot
     /// <returns>false without a screen</returns>
     public static bool Begin(int width, int height)
     {
-        // first of all, or a later start anew would find every manager initialised already
+        // must come first, or a restart would find all managers already initialised
         FreshStart.Reset();
         if (!Window.Open("Skelmoor workbench", hidden: true, width, height))
             return false;
@@ -68,7 +68,7 @@ static class Shot
         return true;
     }
 
-    /// <summary>Starts the game anew, so that the last picture has no effect on the next.</summary>
+    /// <summary>Restarts the game, so that one screenshot doesn't affect the next.</summary>
     public static void BeginAnew(int width, int height)
     {
         // the reset would forget the textures without freeing their memory

@@ -2,16 +2,16 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Puts frames of a page of the gallery side by side, to judge how it moves.</summary>
+/// <summary>Puts frames of a gallery page side by side, to judge how it moves.</summary>
 static class Strip
 {
-    /// <summary>A battle goes the same way each time.</summary>
+    /// <summary>Makes a battle the same each time.</summary>
     const int Seed = 1;
 
     const int Gap = 4;
     const int MostFrames = 60;
 
-    /// <returns>null when the words are not understood</returns>
+    /// <returns>null if the arguments are invalid</returns>
     public static int? Run(string[] words)
     {
         if (words.Length is not (5 or 6) || Shot.SizeFrom(words.ElementAtOrDefault(5) ?? "640x360") is not { } size)
@@ -39,7 +39,7 @@ static class Strip
         return 0;
     }
 
-    /// <summary>Returns 0 if these times make no strip.</summary>
+    /// <summary>Returns 0 if these times are invalid.</summary>
     static int CountFrames(double from, double to, double step)
     {
         if (step <= 0 || to < from || from < 0)
@@ -49,7 +49,7 @@ static class Strip
 
     static int FrameAt(double seconds) => 1 + (int)Math.Round(seconds / Clock.StepLength);
 
-    /// <summary>Returns the pictures of these frames, which may repeat.</summary>
+    /// <summary>Returns screenshots of these frames, which may repeat.</summary>
     static List<Pixels> Take(int[] frames)
     {
         var taken = new List<Pixels>();

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Buys, opens, crafts and sells. Each save lists all that the player owns, and after a start the list must be true.</summary>
+/// <summary>Buys, opens, crafts and sells. Each save lists everything that the player owns, which must match after a restart.</summary>
 sealed class Trade : ISaveable
 {
     const string ListItem = "Trade.List", DayItem = "Trade.Day";
@@ -13,7 +13,7 @@ sealed class Trade : ISaveable
     string? saved;
     int day;
 
-    /// <summary>Whether nothing was lost and nothing doubled.</summary>
+    /// <summary>Whether nothing was lost or duplicated.</summary>
     public bool AddsUp => saved == null || saved == Owned;
 
     static SellerManager Seller => SellerManager.Instance;

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Spoils the disk or a file between two saves. The game must say so, and whatever was saved before must still be there.</summary>
+/// <summary>Damages the disk or a file between two saves. The game must report it, and keep what was saved before.</summary>
 static class Trouble
 {
     static readonly string LocalFile = SaveGameJsonSaver.Filename, Progress = SyncManager.StorageName;
@@ -12,7 +12,7 @@ static class Trouble
     static readonly List<string> messages = [];
     static readonly Savings savings = new();
 
-    /// <summary>What may happen, what the game should do, and whether it does.</summary>
+    /// <summary>A problem, the expected reaction, and whether the game reacts like that.</summary>
     static readonly (string Name, string Expected, Func<string, bool> Meet)[] all =
     [
         ("a full disk", "it says so, and the last good save stands", folder => SaveIn(folder, Disk.Fill, Disk.Free)),
@@ -49,7 +49,7 @@ static class Trouble
     }
 
     /// <summary>
-    /// Saves while something prevents it. Returns whether the game says so, the last save stands, and the next one succeeds afterwards.
+    /// Saves while something prevents it. Returns whether the game reports it, the last save survives, and the next one succeeds.
     /// </summary>
     static bool SaveIn(string folder, Action begin, Action end)
     {
@@ -70,7 +70,9 @@ static class Trouble
         return Start(folder) == good && SaveOnce(folder) == good + 1;
     }
 
-    /// <summary>Spoils a file. Returns whether the game says so, falls back to defaults, and keeps the file under another name.</summary>
+    /// <summary>
+    /// Corrupts a file. Returns whether the game reports it, falls back to defaults, and keeps the file under another name.
+    /// </summary>
     static bool Spoil(string folder, string file, Func<byte[], byte[]> spoil)
     {
         int good = SaveOnce(folder);
