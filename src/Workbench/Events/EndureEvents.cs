@@ -7,12 +7,12 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets a player who has just enough stars for the events come every day, until each was on twice. He spends the welcome tickets on real
-/// battles, and fetches the last prize weeks late. The game is killed after each battle, every other time before the score is posted.
+/// Plays daily with just enough stars for the events, until each has run twice. Spends the welcome tickets on real battles, and claims the
+/// last prize weeks late. The game is killed after each battle, every other time before the score is posted.
 /// </summary>
 sealed class EndureEvents
 {
-    /// <summary>The stars with which the events open.</summary>
+    /// <summary>Unlocks the events.</summary>
     public const int Stars = 74;
 
     const int Days = 56, DaysAway = 20;
@@ -21,7 +21,7 @@ sealed class EndureEvents
 
     static readonly MissionPlan plan = MissionPlan.AtStars(Stars);
 
-    /// <summary>Prizes for a place that each event has paid.</summary>
+    /// <summary>Placement prizes paid, by event.</summary>
     readonly Dictionary<int, int> prizes = [];
     readonly HashSet<EventTypes> seen = [];
     readonly List<string> faults = [];
@@ -39,7 +39,7 @@ sealed class EndureEvents
     bool Report(int days)
     {
         Live(days);
-        // what the season's window tells players about whom to place has to be true
+        // what the season's window tells players about whom to place must be true
         if (ChildProcess.Run("event", $"{WeeklyEventManager.SeasonalEventType}") != 0)
             faults.Add($"{WeeklyEventManager.SeasonalEventType}: the choice of people isn't worth what players are told");
         foreach (var (fault, count) in faults.CountBy(static it => it))
@@ -59,7 +59,7 @@ sealed class EndureEvents
             SpendTickets();
         }
         ahead += TimeSpan.FromDays(DaysAway);
-        // the second time there must be no prize left
+        // the second visit must find no more prizes
         ComeBack();
         ComeBack();
         faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
@@ -151,7 +151,7 @@ sealed class EndureEvents
         return ShopUtils.TrySpendCurrency(cost, "", allowSpend: MoneyManager.Instance.CanPayCost(cost));
     }
 
-    /// <summary>Checks that the service lists the game's score, and that a prize for a place is noted.</summary>
+    /// <summary>Checks that the service has the game's score, and that a placement prize is due.</summary>
     void CompareWithList(EventInfo active)
     {
         int listed = new ServiceStore<EventsState>(EventsService.Host).Look().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
@@ -161,7 +161,7 @@ sealed class EndureEvents
             faults.Add($"{active.EventType}: the prize for a place isn't noted");
     }
 
-    /// <summary>Fetches the prize as its screen does.</summary>
+    /// <summary>Claims the prize as its screen does.</summary>
     void FetchPrize()
     {
         if (!Manager.CanClaimRewardByTop)

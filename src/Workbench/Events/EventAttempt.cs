@@ -2,21 +2,21 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One battle of a weekly event, played to its end by a player who has understood it.</summary>
-/// <param name="Standstill">the units on the road if the battle found no end; else an empty text</param>
+/// <summary>A battle of a weekly event, played to its end by an experienced player.</summary>
+/// <param name="Standstill">the units on the road if the battle didn't end; otherwise empty</param>
 readonly record struct EventAttempt(int Score, double Seconds, string Standstill)
 {
     const double LongestSeconds = 20 * 60;
     const int FramesBetweenLooks = 20;
 
-    /// <param name="crew">whom the player places, in events where he does; null for all that he has</param>
+    /// <param name="crew">people to place, in events with placing; null for everybody</param>
     public static EventAttempt Play(
         GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain, IReadOnlyList<CreatureType>? crew = null)
     {
         var mode = (BaseEventController)battle.BattleMode;
-        // Where units are placed between the waves, no cards are played in the fight.
+        // without cards if units are placed between the waves
         var cards = mode.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
-        // The same hand for all: players should differ in what they choose, not in how fast they are.
+        // all players act equally fast, and only differ in their choices
         var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)

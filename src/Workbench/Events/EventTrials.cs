@@ -6,20 +6,20 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights the weekly events many times, outside their calendar, to tune their waves. No person should score more alone than the whole deck.
-/// Where people are placed between the waves, the choice must decide, and not luck.
+/// Fights the weekly events many times, outside their calendar, to tune their waves. No person should score more alone than the whole
+/// deck. Where people are placed between the waves, choice should matter more than luck.
 /// </summary>
 static class EventTrials
 {
     const int UsualSeeds = 9, Tickets = 3;
 
-    /// <summary>The least score of a good choice of people and cells, as a multiple of a random one's.</summary>
+    /// <summary>The lowest score of a good choice of people and cells, relative to a random one.</summary>
     const double LeastForChoice = 4 / 3d;
 
-    /// <summary>The most that the same player's scores may spread: standard deviation by mean.</summary>
+    /// <summary>The highest relative standard deviation of one player's scores.</summary>
     const double MostForLuck = 0.2;
 
-    /// <summary>The least score of people whom the season favours, as a multiple of others for the same water.</summary>
+    /// <summary>The lowest score of people favoured by the season, relative to others at the same price.</summary>
     const double LeastForFavoured = 1.1;
 
     static readonly (string Name, CardPlayer.Policy Policy)[] players =
@@ -30,7 +30,7 @@ static class EventTrials
         int seeds = UsualSeeds, stars = EndureEvents.Stars;
         var chosen = players;
         var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
-        // options come in pairs, so an odd word names an event
+        // options come in pairs, so an extra word names an event
         if (words.Length % 2 == 1)
         {
             if (!EnumNames.TryParseStored(words[0], out EventTypes only, ignoreCase: true))
@@ -87,7 +87,7 @@ static class EventTrials
     static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seeds, CardPlayer.Policy policy) =>
         [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))];
 
-    /// <summary>Whether the deck scores at least as much as its best person alone with its items.</summary>
+    /// <summary>Whether the deck scores at least as much as its best person with its items.</summary>
     static bool AreTogetherBetter(EventTypes type, MissionPlan plan, double usual, int seeds)
     {
         const int seedsAtFirst = 2;
@@ -114,8 +114,8 @@ static class EventTrials
     }
 
     /// <summary>
-    /// Whether the unit sets that the season favours score more than others. All their people fight, and then others with as many shooters
-    /// and about the same price, drawn anew for each battle.
+    /// Whether the unit sets favoured by the season score more than others. All their people fight, and then random others with as many
+    /// shooters and about the same price.
     /// </summary>
     static bool AreFavouredSetsBetter(MissionPlan plan, int seeds)
     {
@@ -164,7 +164,7 @@ static class EventTrials
         GameController.Seed = seed;
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
-        // The welder only works on barricades, and here is none.
+        // The welder only works on barricades, and there is none here.
         settings.Deck = BattleMode.Examples[settings.Mode].HaveRightBase
             ? plan.Deck
             : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];

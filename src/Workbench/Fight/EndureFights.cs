@@ -5,18 +5,18 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights every mission with random decks, each battle twice: at ten frames a second, and at about sixty. Both must go the same way.
-/// Nothing may fail or be left in memory, and no battle may be endless or stand still for long.
+/// Fights every mission with random decks, each battle twice: at a constant and at a varying frame rate. Both must have the same outcome.
+/// Nothing may fail or leak memory, and no battle may be endless or stand still for long.
 /// </summary>
 sealed class EndureFights
 {
     const int Laps = 10;
     const int DeckSize = 6;
 
-    /// <summary>Eggs, spheres and raised skeletons at once. More would multiply faster than anybody could clear them.</summary>
+    /// <summary>Eggs, spheres and raised skeletons at once. More would multiply too fast to be cleared.</summary>
     const int BredAllowed = 40;
 
-    /// <summary>The runtime still keeps something after the first battles.</summary>
+    /// <summary>The runtime still allocates after the first battles.</summary>
     const double MegabytesAllowed = 8;
 
     (int Count, int Mission) crowd, bred;
@@ -59,7 +59,7 @@ sealed class EndureFights
         var even = Fight.Run(mission, plan, policy, seed, static () => Clock.LongestFrame);
         var pace = new Random(seed);
         var uneven = Fight.Run(mission, plan, policy, seed, () => pace.NextDouble() / 30);
-        // the lists of hires are two objects, and so never equal
+        // the lists of hires are separate objects, and never equal
         if (even != uneven with { Hires = even.Hires })
         {
             different++;
@@ -67,7 +67,7 @@ sealed class EndureFights
         }
         if (even.MostBred > bred.Count)
             bred = (even.MostBred, mission.Id);
-        // a player who does nothing may look at the empty road for long
+        // an idle player may see an empty road for a long time
         if (policy == CardPlayer.Policy.Idle)
             return;
         if (even.MostOnRoad > crowd.Count)
@@ -82,7 +82,7 @@ sealed class EndureFights
     }
 
     /// <summary>
-    /// Whether only shooters were hired against eggs. Bullets don't hurt shut eggs, and these hurt nobody, so the battle may have no end.
+    /// Whether only shooters were hired against eggs. Bullets don't hurt closed eggs, which are harmless, so the battle may never end.
     /// </summary>
     static bool CanOnlyShootAtEggs(Fight.Outcome end) =>
         end.MostBred > 0 && end.Hires.Keys.All(UnitsManager.IsShooter);

@@ -2,32 +2,32 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One battle of the campaign without a window, from the first wave to the fall of a base.</summary>
+/// <summary>A campaign battle without a window, from the first wave to the fall of a base.</summary>
 static class Fight
 {
     const int BarrelMissionId = 102;
 
-    /// <summary>A longer fight is broken off.</summary>
+    /// <summary>Longer fights are stopped.</summary>
     const double LongestSeconds = 600;
 
-    /// <param name="Stars">0 for a defeat, and for a fight that was broken off</param>
+    /// <param name="Stars">0 for a defeat or a stopped fight</param>
     /// <param name="IsDull"><see cref="RoadWatch.IsDull"/></param>
-    /// <param name="NextRoll">the next random number: the same only if the whole fight was the same</param>
+    /// <param name="NextRoll">the next random number, which only matches if the whole fight did</param>
     public readonly record struct Outcome(
         bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsDull, int Ticks, int NextRoll)
     {
         public required int Dropped { get; init; }
 
-        /// <summary>Seconds that the fight went on after the last enemy.</summary>
+        /// <summary>Seconds from the last enemy to the end of the fight.</summary>
         public required double SecondsAlone { get; init; }
 
-        /// <summary>The most who were on the road at once.</summary>
+        /// <summary>The most units on the road at once.</summary>
         public required int MostOnRoad { get; init; }
 
-        /// <summary>The most units at once that other units have made, such as eggs.</summary>
+        /// <summary>The most units at once that were created by others, such as eggs.</summary>
         public required int MostBred { get; init; }
 
-        /// <summary>The most seconds that one of the player's people was near an enemy without a step or a blow.</summary>
+        /// <summary>The longest that one of the player's people stood idle near an enemy, in seconds.</summary>
         public required double LongestStand { get; init; }
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
     }
@@ -35,7 +35,7 @@ static class Fight
     public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightFollower? tally = null) =>
         Run(mission, plan, policy, seed, static () => Clock.LongestFrame, tally);
 
-    /// <summary>Begins a battle in which no player hires yet.</summary>
+    /// <summary>Begins a battle without a player.</summary>
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
     {
         Frame.Reset();
@@ -43,7 +43,7 @@ static class Fight
         return new SceneObject("battle").Add<GameController>();
     }
 
-    /// <summary>Sets up the next battle, in whatever scene it begins.</summary>
+    /// <summary>Sets up the next battle, in any scene.</summary>
     public static void Prepare(MissionInfo mission, MissionPlan plan, int seed)
     {
         GameController.Seed = seed;
@@ -54,7 +54,7 @@ static class Fight
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         TutorialStorage.Instance = new TutorialStorage();
-        // without this lesson no elite people can be hired
+        // no elite people can be hired before this lesson
         if (mission.Id > BarrelMissionId)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
     }
@@ -78,7 +78,7 @@ static class Fight
         // the last boss counts down before he ends it, however late that begins
         double latestEnd = LongestSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? end = null;
-        // between two frames there may have been several steps
+        // a frame may contain several steps
         battle.FixedStepEvent += LookForEnd;
         while (end == null)
             Frame.Run(nextFrame());

@@ -6,15 +6,15 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Runs fights on all processors at once. Each has a <see cref="ChildProcess"/> that waits for orders and answers with the outcomes.
-/// <c>taskset</c> keeps it to fewer processors.
+/// Runs fights on all cores, each in a <see cref="ChildProcess"/> that waits for orders and returns the outcomes. <c>taskset</c> limits it
+/// to fewer cores.
 /// </summary>
 sealed class FightCrew : IDisposable
 {
-    /// <summary>Tells a child process to wait for orders.</summary>
+    /// <summary>Makes a child process wait for orders.</summary>
     public const string Option = "--crew";
 
-    /// <summary>With more, one child process would fight alone at the end.</summary>
+    /// <summary>With larger orders, one child process would still be busy at the end.</summary>
     const int MostInOrder = 20;
 
     sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
@@ -52,7 +52,7 @@ sealed class FightCrew : IDisposable
         idleCount.Dispose();
     }
 
-    /// <param name="mission">may have other waves and another barricade than its rows say</param>
+    /// <param name="mission">its waves and barricade may differ from the configuration</param>
     public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission,
         MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
     {
@@ -83,7 +83,7 @@ sealed class FightCrew : IDisposable
         }
     }
 
-    /// <summary>Runs in a child process: carries out orders until no more come.</summary>
+    /// <summary>Executes orders in a child process until there are no more.</summary>
     public static int Serve()
     {
         Career.Usual = Read<Career>()!;

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Loads the game's content without a window, and counts the errors from then on.</summary>
+/// <summary>Loads the game's content without a window, and counts errors from then on.</summary>
 sealed class GameContent
 {
     public int Errors { get; private set; }
@@ -26,7 +26,7 @@ sealed class GameContent
         Console.WriteLine($"{type}: {error?.ToString() ?? text}");
     }
 
-    /// <summary>All missions that have waves, and so a fight.</summary>
+    /// <summary>All missions with waves, and therefore a fight.</summary>
     public static IReadOnlyList<MissionInfo> Missions =>
         [.. MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != "")];
 }

@@ -3,25 +3,25 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a player brings to a battle of the workbench.</summary>
+/// <summary>What a player brings to a battle.</summary>
 /// <param name="Level">average level of the cards</param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
     public const int LastLevel = 13;
 
-    /// <summary>Cards with a level of their own. All others have <see cref="Level"/>.</summary>
+    /// <summary>Cards with their own level. All others have <see cref="Level"/>.</summary>
     public IReadOnlyList<Career.Card> Cards { get; init; } = [];
 
     /// <summary>Units that have learnt their special powers.</summary>
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
-    /// <summary>The share of fights to which the player brings a flask.</summary>
+    /// <summary>The share of fights in which the player has a flask.</summary>
     public double FlaskShare { get; init; }
 
-    /// <summary>The flask that he brings to each fight; null to draw one.</summary>
+    /// <summary>The flask for every fight; null to draw one.</summary>
     public BuffManager.Type? Flask { get; init; }
 
-    /// <summary>Whether he drinks it within the first second, and not when it gets hard.</summary>
+    /// <summary>Whether the flask is drunk in the first second, and not when the fight gets hard.</summary>
     public bool DrinksAtOnce { get; init; }
 
     /// <summary>When the player pays for full rage in each fight.</summary>
@@ -30,14 +30,14 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
 
-    /// <summary>What the campaign's player brings when he first comes to this mission.</summary>
+    /// <summary>What the campaign's player brings on first arrival at this mission.</summary>
     public static MissionPlan Of(MissionInfo mission)
     {
         var arrival = Career.Usual.Arrivals[mission.Id];
         return Make(arrival, arrival.Deck);
     }
 
-    /// <summary>What the campaign's player brings to this mission after a look at its road.</summary>
+    /// <summary>What the campaign's player brings to this mission after seeing its enemies.</summary>
     public static MissionPlan ForRoad(MissionInfo mission)
     {
         var arrival = Career.Usual.Arrivals[mission.Id];
@@ -45,8 +45,8 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     /// <summary>
-    /// What the campaign's player brings once he has these stars, or at the last mission if he never gets them. All cards that he owns have
-    /// their levels, not only those of the deck.
+    /// What the campaign's player brings with this many stars, or at the last mission if he never gets them. Includes the levels of cards
+    /// outside the deck.
     /// </summary>
     public static MissionPlan AtStars(int stars)
     {
@@ -66,23 +66,25 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         };
     }
 
-    /// <summary>This deck with all cards on one level, and the bus one level higher.</summary>
+    /// <summary>This deck with all cards at one level, and the bus one level higher.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
 
-    /// <summary>Returns this plan with the cards and the bus some levels lower, and therefore without special powers.</summary>
+    /// <summary>Returns this plan with lower levels of the cards and the bus, and therefore without special powers.</summary>
     public MissionPlan ShortBy(int levels) => this with
     {
         Level = Math.Max(0, Level - levels),
         BusLevel = Math.Max(1, BusLevel - levels),
-        // only units on the highest level have special powers
+        // only units at the highest level have special powers
         Powers = levels > 0 ? [] : Powers,
         Cards = [.. Cards.Select(it => it with { Level = Math.Max(0, it.Level - levels) })],
     };
 
-    /// <summary>This plan with other cards, all on one level. They have their special powers if the player has bought any.</summary>
+    /// <summary>This plan with other cards, all at one level. They have special powers if the player has bought any.</summary>
     public MissionPlan Change(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
-    /// <summary>Returns <see cref="Flask"/>, or draws: any kind for <see cref="FlaskShare"/> of the fights, None for the others.</summary>
+    /// <summary>
+    /// Returns <see cref="Flask"/>, or draws any kind in <see cref="FlaskShare"/> of the fights, and None in the others.
+    /// </summary>
     public BuffManager.Type DrawFlask(int seed)
     {
         if (Flask is { } always)
@@ -91,7 +93,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         return dice.NextDouble() < FlaskShare ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }
 
-    /// <summary>Names the levels of the bus and of each card, with a star behind those that have their special powers.</summary>
+    /// <summary>Lists the levels of the bus and of each card, with a star after cards with special powers.</summary>
     public override string ToString()
     {
         var cards = Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}{(Powers.Contains(it) ? "*" : "")}");

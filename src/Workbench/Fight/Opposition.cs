@@ -8,7 +8,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     /// <summary>Authors write multiples of this.</summary>
     const int RoundHealth = 100;
 
-    /// <summary>The first blows would break a weaker one.</summary>
+    /// <summary>A weaker one would break at the first blows.</summary>
     const int WeakestBarricade = 400;
 
     public static Opposition Of(MissionInfo mission) =>
@@ -17,7 +17,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     public MissionInfo PutInto(MissionInfo mission) =>
         mission with { ZombieStartWave = StartWave, ZombieMainWave = MainWave, ZombieFinalWave = FinalWave, HP = Barricade };
 
-    /// <summary>Returns this with every unit some levels higher, and those of the final wave higher still.</summary>
+    /// <summary>Returns this with higher levels, and still higher ones in the final wave.</summary>
     public Opposition Raise(int levels, int moreAtLast = 0) => this with
     {
         StartWave = Raise(StartWave, levels),
@@ -33,7 +33,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
         return this with { Barricade = (uint)Math.Max(WeakestBarricade, health) };
     }
 
-    /// <summary>Raises the levels that stand in a wave's text. Units without a level there stay as they are.</summary>
+    /// <summary>Raises the levels in a wave's text. Units without a level stay as they are.</summary>
     static string Raise(string wave, int levels) => Regex.Replace(wave, $@"(?<=\{DeckItem.LevelIndicator})\d+",
         it => $"{Math.Clamp(ContentNumber.Whole(it.Value) + levels, 1, BattleParams.Instance.MaxZombieLevel)}");
 }

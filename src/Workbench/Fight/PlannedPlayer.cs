@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The levels and bonuses of the player's units: for the <paramref name="cards"/> those of the usual <see cref="Career"/>, for others one
-/// level.
+/// The levels and bonuses of the player's units: those of the usual <see cref="Career"/> for the <paramref name="cards"/>, and a single
+/// level for others.
 /// </summary>
 sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) : LevelledPlayer(level)
 {

@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Notes how many units are on the road of a battle, when the last enemy was, and whether all stand still for long.</summary>
+/// <summary>Tracks the number of units on a battle's road, when the last enemy was there, and whether all stand still for long.</summary>
 sealed class RoadWatch
 {
-    /// <summary>Players don't like to watch units that stand about.</summary>
+    /// <summary>Players get bored if units stand still for longer.</summary>
     const double QuietSecondsAllowed = 30;
 
     const int StepsBetweenLooks = 30;
@@ -14,15 +14,15 @@ sealed class RoadWatch
     /// <summary>When a unit was last hurt or moved, in seconds of the battle.</summary>
     double lastStir;
 
-    /// <summary>When there was last an enemy on the road, or one still to come, in seconds of the battle.</summary>
+    /// <summary>When an enemy was last on the road or still to come, in seconds of the battle.</summary>
     public double LastEnemy { get; private set; }
 
     public int MostUnits { get; private set; }
 
-    /// <summary>The most units at once that other units have made, such as eggs.</summary>
+    /// <summary>The most units at once that were created by others, such as eggs.</summary>
     public int MostBred { get; private set; }
 
-    /// <summary>Whether for half a minute no unit took a step, and none was hurt.</summary>
+    /// <summary>Whether no unit moved or was hurt for half a minute.</summary>
     public bool IsDull { get; private set; }
 
     public RoadWatch(GameController battle)

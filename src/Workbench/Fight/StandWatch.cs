@@ -1,8 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Measures how long the player's people stand near an enemy without a step or a blow. Players take that for a fault of the game.
-/// </summary>
+/// <summary>Measures how long the player's people stand idle near an enemy, which looks like a bug.</summary>
 sealed class StandWatch
 {
     const float Near = 40;
@@ -13,7 +11,7 @@ sealed class StandWatch
     readonly Dictionary<ICommonBehaviour, (Vector2 Place, double Since)> stands = [];
     readonly List<float> enemies = [];
 
-    /// <summary>Seconds of the longest stand.</summary>
+    /// <summary>In seconds.</summary>
     public double Longest { get; private set; }
 
     public StandWatch(GameController battle)
@@ -31,7 +29,7 @@ sealed class StandWatch
     {
         if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
-        // only those whom people attack
+        // only enemies that people attack
         var targets = UnitTargeter.GetHumanTargets(UnitTeam.Left).Where(static it => it.Type is UnitType.Zombie or UnitType.Human);
         enemies.Clear();
         enemies.AddRange(targets.Select(static it => it.XZ.X));
@@ -53,7 +51,7 @@ sealed class StandWatch
             Longest = Math.Max(Longest, battle.BattleDuration - stand.Since);
     }
 
-    /// <summary>Whether a person is firing, even at a shut egg, which bullets don't hurt.</summary>
+    /// <summary>Whether a person is firing, even at a closed egg, which bullets don't hurt.</summary>
     static bool Fires(CommonHumanBehaviour person)
     {
         int clip = person.BattleUnit.Animator.State;

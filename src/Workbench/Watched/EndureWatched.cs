@@ -6,12 +6,12 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights every mission, the events and the arena with all that a player sees, as fast as the machine can. Then it opens all windows over
-/// each other. Nothing may be thrown, logged as an error or left behind.
+/// Fights every mission, the events and the arena with everything that a player sees, as fast as possible. Then opens all windows on top
+/// of each other. Nothing may throw, log an error or leak objects.
 /// </summary>
 sealed class EndureWatched
 {
-    /// <summary>Fights after which the player returns to the map, where they may have spoilt something.</summary>
+    /// <summary>Fights after which the player returns to the map, which they may have damaged.</summary>
     const int FightsBetweenWalks = 12;
 
     const int FramesOfWalk = 200;
@@ -34,8 +34,8 @@ sealed class EndureWatched
         fight = new WatchedFight(dice, watch, Pass);
     }
 
-    /// <param name="seed">plays the same way again; null draws one</param>
-    /// <param name="part">of the names of the fights, such as "mission 508"; an empty one fights all, and opens the windows too</param>
+    /// <param name="seed">makes runs repeatable; null draws one</param>
+    /// <param name="part">part of the fights' names, such as "mission 508"; empty for all fights and the windows</param>
     public static int Run(int? seed = null, string part = "")
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
@@ -89,7 +89,7 @@ sealed class EndureWatched
 
     void GoToMap(Action between) => fight.GoTo(SceneSwitcher.Scene.Map, between);
 
-    /// <summary>Wins and owns everything, so that all can be met.</summary>
+    /// <summary>Wins and owns everything.</summary>
     static void GrowUp()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.ToList())

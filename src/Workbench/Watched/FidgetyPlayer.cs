@@ -3,18 +3,18 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays one fight, by pointer or without one, and can't keep still meanwhile: taps anywhere, scrolls, resizes the window, pauses, and
-/// drinks a flask as the last enemy falls.
+/// Plays a fight, by pointer or without one, and fidgets: taps anywhere, scrolls, resizes the window, pauses, and drinks a flask when the
+/// last enemy falls.
 /// </summary>
 sealed class FidgetyPlayer
 {
     const int FramesBetweenLooks = 20;
     const float ChanceToFidget = 0.012f, ChanceOfFlask = 0.05f, ChanceToAnswer = 0.02f;
 
-    /// <summary>How likely the key ends a pause. Any other button may end the fight.</summary>
+    /// <summary>The chance of leaving a pause by key. Any button may end the fight.</summary>
     const float ChanceToFightOn = 0.99f;
 
-    /// <summary>How likely it closes any other screen.</summary>
+    /// <summary>The chance of leaving any other screen by key.</summary>
     const float ChanceToLeave = 0.3f;
 
     static readonly Key[] keys = [Key.Space, Key.Space, Key.Left, Key.Right, Key.Enter];
@@ -59,7 +59,7 @@ sealed class FidgetyPlayer
             Fidget();
     }
 
-    /// <summary>Answers a screen, or taps anywhere if there is none. In most frames it does nothing.</summary>
+    /// <summary>Responds to a screen, or taps anywhere if there is none. Does nothing in most frames.</summary>
     public void AnswerScreen()
     {
         if (!dice.Happens(ChanceToAnswer))

@@ -1,17 +1,17 @@
 namespace Skelmoor.Workbench;
 
-/// <param name="Prepare">runs between two scenes, as the map does it</param>
+/// <param name="Prepare">called between two scenes, as on the map</param>
 sealed record PlannedFight(string Name, Action Prepare);
 
 /// <summary>
-/// All fights that a player can have: each mission, the events, and the arena. Missions with lessons or cutscenes are also fought with
-/// those. Decks, skins, levels and powers are drawn anew for each fight.
+/// All kinds of fights: each mission, the events and the arena. Missions with lessons or cutscenes are also fought with these. Decks,
+/// skins, levels and powers are random for each fight.
 /// </summary>
 sealed class FightProgram(Dice dice)
 {
     const int TimesAnEvent = 5, TimesInArena = 10;
 
-    /// <summary>The first missions, in which the driver explains what is new.</summary>
+    /// <summary>The first missions, in which the driver explains new things.</summary>
     const int MissionsWithLessons = 24;
 
     const int BuffsOfAKind = 2, MostThings = 3, DefencePlaces = 6;

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds destroyed objects to which static fields still lead. A few in one place are allowed, since a field may keep the last object until
-/// the next one comes.
+/// Finds destroyed objects that static fields still refer to. A few in one place are allowed, since a field may keep its last object until
+/// the next one.
 /// </summary>
 sealed class LeftBehind
 {
@@ -28,7 +28,7 @@ sealed class LeftBehind
             Follow(next);
     }
 
-    /// <summary>Returns each way that leads to destroyed objects, with their number and one of them.</summary>
+    /// <summary>Returns each path to too many destroyed objects, with their number and an example.</summary>
     public static IEnumerable<string> Find()
     {
         GC.Collect();
@@ -75,7 +75,7 @@ sealed class LeftBehind
             waiting.Enqueue(value);
     }
 
-    /// <summary>Whether this object belongs to the workbench: what it still holds is no fault of the game.</summary>
+    /// <summary>Whether this object belongs to the workbench, whose references aren't a fault of the game.</summary>
     static bool IsOfTool(object value) => value.GetType().Assembly == typeof(LeftBehind).Assembly;
 
     void Follow(object it)
@@ -98,7 +98,7 @@ sealed class LeftBehind
     }
 
     /// <summary>
-    /// Returns the fields of a type and its bases. Those of threads and reflection are left out, since they lead into the runtime.
+    /// Returns the fields of a type and its base types, except those of threads and reflection, which lead into the runtime.
     /// </summary>
     static FieldInfo[] FieldsOf(Type type)
     {

@@ -3,18 +3,18 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets a <see cref="FidgetyPlayer"/> play a fight in its real scene, from the loading to the way out. It ends by itself, or is won, lost,
-/// left or begun again at any moment. Frames are long, short or uneven.
+/// Lets a <see cref="FidgetyPlayer"/> play a fight in its real scene. It ends naturally, or is won, lost, left or restarted at a random
+/// moment. Frames are long, short or uneven.
 /// </summary>
-/// <param name="pass">runs one frame that lasts the given seconds</param>
+/// <param name="pass">runs a frame of this many seconds</param>
 sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
 {
     enum End { Natural, Won, Lost, Left, TriedAgain }
 
-    /// <summary>Seconds after which a fight is won at once.</summary>
+    /// <summary>Seconds after which a fight is won automatically.</summary>
     const double LongestFight = 420;
 
-    /// <summary>Seconds within which the result must show.</summary>
+    /// <summary>Seconds within which the result must appear.</summary>
     const double LongestResult = 90;
 
     const int FramesOfLoading = 3000, MostTries = 2;
@@ -29,7 +29,7 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
         pass(seconds);
     }
 
-    /// <summary>The fight that goes on; null between two scenes, when the game still names the last one.</summary>
+    /// <summary>The current fight; null between two scenes, when the game still refers to the last one.</summary>
     static GameController? Current => Game.Instance.SceneController is GameController battle && battle.Exists() ? battle : null;
 
     public void GoTo(SceneSwitcher.Scene scene, Action between)
@@ -81,7 +81,7 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
             if (played - began > at)
             {
                 Finish(battle, how);
-                // a fight that still goes on later is left
+                // if the fight goes on, the player leaves
                 how = End.Left;
                 at += LongestResult;
             }

@@ -3,27 +3,27 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Opens every window of the map that the gallery knows over those that are open already, at random moments and among random clicks. The
-/// top one must be visible.
+/// Opens every map window in the gallery on top of those already open, at random moments and between random clicks. The top one must be
+/// visible.
 /// </summary>
 sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
 {
     const int Rounds = 4, MostClicks = 3, LongestRest = 60;
 
-    /// <summary>Frames after which a window has come.</summary>
+    /// <summary>Frames until a window has appeared.</summary>
     const int FramesToCome = 45;
 
-    /// <summary>How likely the player checks that the window on top can be seen.</summary>
+    /// <summary>The chance of checking that the top window is visible.</summary>
     const float ChanceToLook = 0.4f;
 
-    /// <summary>How likely the window below the top one is closed.</summary>
+    /// <summary>The chance of closing the window below the top one.</summary>
     const float ChanceToCloseBelow = 0.2f;
 
     const int FramesOfArrival = 1200;
 
     readonly RandomInput hand = new(dice, finger);
 
-    /// <summary>Whether a page has failed halfway, and left a window half open.</summary>
+    /// <summary>Whether a page failed, and may have left a window half open.</summary>
     bool isSpoilt;
 
     static bool IsOnMap =>
@@ -61,7 +61,7 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
             LookAtTop(page);
     }
 
-    /// <summary>Closes the window below the top one, as an offer does when what was bought has landed.</summary>
+    /// <summary>Closes the window below the top one, as an offer does once the purchase has arrived.</summary>
     static void CloseBelow()
     {
         var menus = MenuManager.Instance;
