@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts how long a player is held up: seconds in which a button is in sight but can't be clicked, and clicks that nothing answers. Dark
-/// screens and fights aren't counted.
+/// Measures how long a player is held up: seconds in which a button is visible but can't be clicked, and clicks without effect. Black
+/// screens and fights don't count.
 /// </summary>
 sealed class DelayTally
 {
-    /// <summary>Seconds after which a player who is kept waiting clicks again.</summary>
+    /// <summary>Seconds after which a waiting player clicks again.</summary>
     const double SecondsBetweenClicks = 1;
 
     const int FramesBetweenLooks = 5;
@@ -33,8 +33,8 @@ sealed class DelayTally
         ExitProcessStarted: false, BattleState: not GameController.BattleStateEnum.InProgress,
     } battle ? battle : null;
 
-    /// <summary>Notes after a frame whether something holds the player up.</summary>
-    /// <param name="seconds">that the frame took</param>
+    /// <summary>Records after each frame whether something holds the player up.</summary>
+    /// <param name="seconds">duration of the frame</param>
     public void Pass(double seconds)
     {
         if (!IsCounting || ++frames % FramesBetweenLooks != 0)
@@ -63,7 +63,7 @@ sealed class DelayTally
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
     }
 
-    /// <summary>Whether a click on this does something. A lock over a screen is a button without a listener.</summary>
+    /// <summary>Whether clicking this does something. A lock over a screen is a button without a listener.</summary>
     static bool HasEffect(Selectable it) => it is not Button { Clicked: null };
 
     /// <summary>Clicks where the player wants to go on.</summary>
@@ -71,7 +71,7 @@ sealed class DelayTally
     {
         heldUpFor = 0;
         var at = FindWantedPlace();
-        // while the end of a battle is being shown, a click anywhere hurries it
+        // a click anywhere speeds up the presentation of a battle's result
         bool hurriesResult = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { OffersWayOn: false };
         var button = PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>();
         bool pressesButton = button != null && HasEffect(button);

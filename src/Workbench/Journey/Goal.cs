@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// One thing that the <see cref="ScriptedPlayer"/> cares for. The player asks all goals in their order when the map is open, and again on
-/// each screen that opens.
+/// Something that the <see cref="ScriptedPlayer"/> pursues. The player asks all goals in order when the map is open, and again on each
+/// screen that opens.
 /// </summary>
 abstract class Goal
 {
@@ -11,21 +11,21 @@ abstract class Goal
     /// <summary>Goals with a lower number are asked earlier.</summary>
     public virtual int Order => 50;
 
-    /// <summary>How often the player begins this goal between two battles, before leaving it alone.</summary>
+    /// <summary>How often the player may begin this goal between two battles.</summary>
     public virtual int MostTries => 6;
 
-    /// <summary>Called when the game has started anew.</summary>
+    /// <summary>Called after a restart of the game.</summary>
     public virtual void WakeUp() { }
 
-    /// <summary>Takes the first step towards the goal, on the bare map.</summary>
+    /// <summary>Takes the first step towards the goal, while no screen covers the map.</summary>
     /// <returns>false if there is nothing to do</returns>
     public virtual bool Begin() => false;
 
-    /// <summary>Presses something on the screen that lies on top.</summary>
-    /// <returns>false if the screen isn't the goal's own, or has nothing left to press</returns>
+    /// <summary>Presses something on the top screen.</summary>
+    /// <returns>false if the screen doesn't belong to the goal, or nothing is left to press</returns>
     public virtual bool GoOn(CommonMenu screen) => false;
 
-    /// <summary>Does something in a battle that needs more than its cards played.</summary>
+    /// <summary>Does something in a battle other than playing cards.</summary>
     /// <returns>false if there is nothing to do now</returns>
     public virtual bool Fight(GameController battle) => false;
 

@@ -7,26 +7,26 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays from a fresh profile to the end of the campaign, as a player would: half an hour in the morning and one in the evening, by pointer
-/// alone, and the game starts anew each time.
+/// Plays from a new profile to the end of the campaign like a real player: half an hour every morning and evening, only by pointer, with a
+/// restart of the game each time.
 /// </summary>
 sealed class Journey
 {
     const int LastMission = 808, UsualSeed = 1;
 
-    /// <summary>The scripted player never pauses, so its missions leave time for the arena and the events.</summary>
+    /// <summary>The scripted player never pauses, so he also has time for the arena and the events.</summary>
     const double SessionSeconds = 30 * 60;
 
-    /// <summary>The campaign should end in two to three weeks.</summary>
+    /// <summary>The campaign should take two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;
 
-    /// <summary>The day by which the player has seen each event and a season of the arena. That takes longer than the campaign.</summary>
+    /// <summary>By then the player has seen each event and a season of the arena, which takes longer than the campaign.</summary>
     const int LastDay = 44;
 
-    /// <summary>With --window only one frame in 15 seconds of play is drawn, since drawing takes much longer than playing.</summary>
+    /// <summary>With --window one frame per 15 seconds is drawn, since drawing takes much longer than playing.</summary>
     const int FramesPerPicture = 300;
 
-    /// <summary>Screens that no player reaches alone, and why.</summary>
+    /// <summary>Screens that a player can't reach here, and why.</summary>
     static readonly Dictionary<Type, string> beyondReach = new()
     {
         [typeof(ConflictSaveMenu)] = "needs a second machine",
@@ -42,7 +42,7 @@ sealed class Journey
         [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
     };
 
-    /// <summary>The first days, in which delays are counted: a new player still makes up his mind about the game.</summary>
+    /// <summary>Delays are measured in the first days, when a player forms an opinion of the game.</summary>
     const int DaysOfFirstImpression = 3;
 
     readonly PlayWatch watch;
@@ -51,7 +51,7 @@ sealed class Journey
     readonly Dice dice;
     readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
 
-    /// <summary>The first morning; the same whenever the journey is run.</summary>
+    /// <summary>The first morning, which depends only on the seed.</summary>
     readonly DateTime start;
 
     double minutesWaited;
@@ -66,7 +66,7 @@ sealed class Journey
         watch = new PlayWatch { Circumstances = () => player.Diary };
     }
 
-    /// <returns>null when the words are not understood</returns>
+    /// <returns>null if the arguments are invalid</returns>
     public static int? Run(string[] words)
     {
         int days = MostDays, seed = UsualSeed;
@@ -90,7 +90,7 @@ sealed class Journey
         return TrialFolder.Use(() => new Journey(seed).Live(days)) ? 0 : 1;
     }
 
-    /// <summary>Records these seconds of the first morning.</summary>
+    /// <summary>Records this many seconds of the first morning.</summary>
     public static void Record(SoundRecorder recorder, double seconds)
     {
         var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };
@@ -162,7 +162,7 @@ sealed class Journey
                 player.Act();
             if (player.IsIdle)
                 CountWaiting();
-            // what the player is in the middle of is finished first
+            // the player first finishes what he is doing
             while (!WholeGame.IsMapIdle)
                 player.Act();
             watch.MayQuit = true;

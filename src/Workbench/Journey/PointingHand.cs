@@ -2,21 +2,19 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Plays the cards of a battle by pointer. The player decides within a step of the battle, and the hand acts after the frame.
-/// </summary>
+/// <summary>Plays a battle's cards by pointer. The player decides during a fixed step, and the hand acts after the frame.</summary>
 sealed class PointingHand(GameController battle, Finger finger) : CardHand(battle)
 {
     const int DragFrames = 4;
 
     Action? wish;
 
-    /// <summary>A piece of loot to pick up while there is nothing else to do.</summary>
+    /// <summary>A piece of loot to pick up if there is nothing else to do.</summary>
     FxLoot? loot;
 
     UnitsPanel Cards => Battle.Hud.UnitsPanel;
 
-    /// <summary>Moves the hand on after each frame.</summary>
+    /// <summary>Carries out the player's decision after each frame.</summary>
     public void Move()
     {
         if (wish != null)
@@ -40,7 +38,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
     public override void KnockAt(Van van) => Wish(() => TouchThing(van));
 
     /// <summary>
-    /// Does what a lesson's arrow points at. A thing that needs a place is thrown at the nearest zombie, not at the barricade.
+    /// Does what a lesson's arrow points at. Items that need a target are thrown at the nearest zombie, not at the barricade.
     /// </summary>
     public void Follow(TutorialArrow arrow)
     {
@@ -68,7 +66,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     void Touch(Component part) => finger.Tap(Finger.MiddleOf(part.Object));
 
-    /// <summary>Taps a thing, unless it is gone by now or carries nothing to touch.</summary>
+    /// <summary>Taps a thing, unless it is already gone or has nothing to tap.</summary>
     void TouchThing(Component thing)
     {
         if (thing.Exists() && FindTouchable(thing.Object) is { } area)

@@ -1,11 +1,11 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How the player finds a thing and touches it: by what it says or shows, and only where a finger reaches it.</summary>
+/// <summary>How the player finds and touches things: by their text or pictures, and only if a finger can reach them.</summary>
 sealed partial class ScriptedPlayer
 {
     const int DragFrames = 8, FramesToRest = 14, MostPulls = 20;
 
-    /// <summary>The share of the picture, round its middle, where no button of the map lies.</summary>
+    /// <summary>The central share of the screen that is free of the map's buttons.</summary>
     const float ClearShare = 0.45f;
 
     static readonly string[] waysOut = ["ui/glyph-close", "ui/glyph-back"];
@@ -28,7 +28,7 @@ sealed partial class ScriptedPlayer
         return true;
     }
 
-    /// <summary>Returns what a thing says, or else what it shows.</summary>
+    /// <summary>Returns a thing's text, or else the name of its picture.</summary>
     public static string Describe(SceneObject thing)
     {
         string words = string.Join(' ', thing.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
@@ -42,7 +42,7 @@ sealed partial class ScriptedPlayer
     public bool PressMain(CommonMenu screen) =>
         EventSystem.Selected is { } selected && screen.Object.IsAbove(selected) && Press(selected.Get<Button>());
 
-    /// <param name="on">where the button is; null for anywhere</param>
+    /// <param name="on">the button's parent; null for any button</param>
     public bool PressWords(string key, SceneObject? on = null)
     {
         string words = Texts.Capitals(key);
@@ -53,30 +53,30 @@ sealed partial class ScriptedPlayer
 
     static bool Shows(SceneObject thing, string sprite) => thing.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite);
 
-    /// <summary>Finds a button on the screen; the innermost if several lie within each other.</summary>
+    /// <summary>Finds a button on the screen; the innermost one if several are nested.</summary>
     static Selectable? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
         Finger.FindButtons().LastOrDefault(it => (on == null || on.IsAbove(it.Object)) && isWanted(it.Object));
 
-    /// <summary>Presses a green button with a price that can be paid: of a level, a person, a product.</summary>
+    /// <summary>Presses a green button with an affordable price.</summary>
     public bool PressPrice(SceneObject on) =>
         Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
 
-    /// <returns>false if the screen can't be left before something else is done there</returns>
+    /// <returns>false if something else must be done before the screen can be left</returns>
     bool Leave(CommonMenu screen) =>
         Press((screen as WindowMenu)?.ButtonClose)
         || Press(FindButton(screen.Object, static it => it.Get<BackButton>() != null))
         || Press(FindSign(screen))
         || TapBeside(screen);
 
-    /// <summary>Finds the button with a cross or an arrow back.</summary>
+    /// <summary>Finds the button with a cross or a back arrow.</summary>
     static Selectable? FindSign(CommonMenu screen)
     {
         var buttons = Finger.FindButtons().Where(it => screen.Object.IsAbove(it.Object) && waysOut.Any(sign => Shows(it.Object, sign)));
-        // a filled slot has such a sign, too, but also other pictures
+        // filled slots have such a sign, too, but also other pictures
         return buttons.MinBy(static it => it.Object.GetInChildren<Image>().Count);
     }
 
-    /// <summary>Taps beside a window, which closes most of them.</summary>
+    /// <summary>Taps next to a window, which closes most of them.</summary>
     bool TapBeside(CommonMenu screen)
     {
         const float rim = 12;
@@ -99,7 +99,7 @@ sealed partial class ScriptedPlayer
         return false;
     }
 
-    /// <summary>Scrolls the list in which this thing lies until it is in view, or the list has come to its end.</summary>
+    /// <summary>Scrolls the list that contains this thing until it is in view, or the list ends.</summary>
     public void Reveal(SceneObject thing)
     {
         if (thing.Canvas?.Camera == null || thing.GetInParents<ScrollRect>() is not { } scroll)
@@ -115,7 +115,7 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    /// <summary>Scrolls down a list that makes its entries only when they come into view.</summary>
+    /// <summary>Scrolls down a list that creates its entries only when they come into view.</summary>
     /// <returns>false at its end</returns>
     public bool ScrollOn(ScrollRect list)
     {
@@ -134,7 +134,7 @@ sealed partial class ScriptedPlayer
         return Vector2.Clamp(at, from + rim, to - rim) == at;
     }
 
-    /// <summary>Drags from this place so far, or as far as one drag can go.</summary>
+    /// <summary>Drags by this distance, or as far as one drag can go.</summary>
     void Pull(Vector2 from, Vector2 way)
     {
         var room = ScreenMiddle * ClearShare;
@@ -142,7 +142,7 @@ sealed partial class ScriptedPlayer
         Finger.Wait(FramesToRest);
     }
 
-    /// <summary>Pulls the map until the tile lies clear of the buttons, and taps it.</summary>
+    /// <summary>Drags the map until the tile is clear of the buttons, and taps it.</summary>
     /// <returns>always true</returns>
     public bool TapTile(Cell cell)
     {
@@ -165,7 +165,7 @@ sealed partial class ScriptedPlayer
 
     public void Drag(SceneObject thing, SceneObject to) => Finger.Drag(Finger.MiddleOf(thing), Finger.MiddleOf(to), DragFrames);
 
-    /// <summary>Drags a thing to the lower edge of the picture.</summary>
+    /// <summary>Drags a thing to the bottom of the screen.</summary>
     public void DragDown(SceneObject thing)
     {
         var start = Finger.MiddleOf(thing);

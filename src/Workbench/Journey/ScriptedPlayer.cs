@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the game through its own screens, by pointer alone: it looks at what lies on top and does the next thing there. What it wants are
-/// its <see cref="Goal"/>s. On a screen that none of them knows it presses the main button, or else leaves.
+/// Plays the game through its own screens, only by pointer, to pursue its <see cref="Goal"/>s. On a screen unknown to all of them it
+/// presses the main button, or else leaves.
 /// </summary>
 sealed partial class ScriptedPlayer
 {
@@ -13,12 +13,12 @@ sealed partial class ScriptedPlayer
     /// <summary>After more presses on one screen the player is going round in circles.</summary>
     const int MostAnswers = 120;
 
-    /// <summary>The longest that a player should be without a battle, in minutes of play.</summary>
+    /// <summary>The longest time that a player should be without a battle, in minutes.</summary>
     const double LongestWithoutBattle = 12;
 
     const int DiaryLines = 20;
 
-    /// <summary>After more looks with nothing to do the player is idle. At first a closing window may hide a button.</summary>
+    /// <summary>After more looks with nothing to do the player is idle. A closing window may hide a button at first.</summary>
     const int MostIdleLooks = 12;
 
     readonly IReadOnlyList<Goal> goals;
@@ -36,10 +36,10 @@ sealed partial class ScriptedPlayer
     readonly Queue<string> diary = [];
     double lastBattle;
 
-    /// <summary>Missions of the campaign fought since the game started, won or lost.</summary>
+    /// <summary>Campaign missions fought since the game started, won or lost.</summary>
     public int Missions { get; private set; }
 
-    /// <summary>The last actions, to explain how the player got there.</summary>
+    /// <summary>The last actions, to explain a fault.</summary>
     public IEnumerable<string> Diary => diary;
 
     public Finger Finger { get; }
@@ -47,10 +47,10 @@ sealed partial class ScriptedPlayer
     /// <summary>The mission that the player wants to fight next, until it is fought; null once all stars are won.</summary>
     public MissionInfo? Destination => destination ??= NextMission.Choose(missionsInLife);
 
-    /// <summary>Whether the player has only just come to the screen that lies on top.</summary>
+    /// <summary>Whether the player has just arrived at the top screen.</summary>
     public bool HasJustCome { get; private set; }
 
-    /// <summary>Whether the player stands on the map with nothing left to do now.</summary>
+    /// <summary>Whether the player is on the map with nothing left to do.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
 
     public ScriptedPlayer(Finger finger, DelayTally delays)
@@ -60,7 +60,7 @@ sealed partial class ScriptedPlayer
         goals = Goal.FindAll(this);
     }
 
-    /// <summary>Called when the game has started anew. The player keeps what it has learnt.</summary>
+    /// <summary>Called after a restart of the game. The player keeps what it has learnt.</summary>
     public void WakeUp()
     {
         begun.Clear();
@@ -76,7 +76,7 @@ sealed partial class ScriptedPlayer
             goal.WakeUp();
     }
 
-    /// <summary>Presses the back key until the game asks whether to quit, and says yes.</summary>
+    /// <summary>Presses the back key until the game asks whether to quit, and confirms.</summary>
     public void Quit()
     {
         for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)
@@ -92,7 +92,7 @@ sealed partial class ScriptedPlayer
         diary.Clear();
     }
 
-    /// <summary>Does one thing: answers a screen, plays on in a fight, or begins a goal on the map. Then rests a little.</summary>
+    /// <summary>Does one thing: responds to a screen, continues a fight, or begins a goal on the map.</summary>
     public void Act()
     {
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
@@ -110,7 +110,7 @@ sealed partial class ScriptedPlayer
         Finger.Wait(FramesBetweenLooks);
     }
 
-    /// <summary>Begins a goal. One that was begun often enough is left until after the next battle.</summary>
+    /// <summary>Begins a goal, unless that has been done often enough since the last battle.</summary>
     bool TryBegin(Goal goal)
     {
         if (begun.GetValueOrDefault(goal) >= goal.MostTries || !goal.Begin())
@@ -132,7 +132,7 @@ sealed partial class ScriptedPlayer
         bool mayGoalsAnswer = answers <= MostAnswers / 2;
         if (mayGoalsAnswer && goals.Any(it => it.GoOn(screen)))
             return;
-        // after an empty chooser the main button would only open it again
+        // after an empty list of items the main button would only reopen it
         if (HasJustCome && !isBackFromChooser && PressMain(screen))
             return;
         if (!Leave(screen) && !PressMain(screen))
@@ -173,7 +173,7 @@ sealed partial class ScriptedPlayer
         begun.Clear();
         battle = current;
         destination = null;
-        // a battle without cards to play counts, too
+        // battles without cards count, too
         lastBattle = Clock.Unscaled;
         if (current.BattleMode.Mission != null)
         {
@@ -192,7 +192,7 @@ sealed partial class ScriptedPlayer
             diary.Dequeue();
     }
 
-    /// <summary>Sends a speaker on with a click, but not in a cutscene, which a click would cut short.</summary>
+    /// <summary>Clicks to continue a dialogue, but not in a cutscene, which a click would skip.</summary>
     void Listen()
     {
         if (CutsceneManager.Instance is not { BlocksGamePausing: true })
@@ -200,5 +200,5 @@ sealed partial class ScriptedPlayer
     }
 }
 
-/// <summary>Thrown when the player can't go on. The diary says how it came to that.</summary>
+/// <summary>Thrown when the player is stuck. The diary explains how that happened.</summary>
 sealed class DeadEndException(string message) : Exception(message);

@@ -4,8 +4,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the game for an hour by random taps, without a window. Every few minutes some missions are won at once, to see the whole campaign.
-/// With an even seed half of them are won from the start.
+/// Plays the game for an hour by random taps, without a window. Wins some missions every few minutes, to reach the whole campaign. With an
+/// even seed, most of them are already won at the start.
 /// </summary>
 static class EndurePlayer
 {
@@ -13,10 +13,10 @@ static class EndurePlayer
     const int MissionsPerLeap = 7, MissionsOfGrownPlayer = 80;
     const int MostExtraLevels = 5;
 
-    /// <summary>What the player gets with each leap, since he spends more in this hour than he earns.</summary>
+    /// <summary>Given to the player with each leap, since he spends more in this hour than he earns.</summary>
     const string Allowance = "Coins 6000;Prem 600;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
 
-    /// <param name="seed">null to draw one; the same seed plays the same way again</param>
+    /// <param name="seed">makes runs repeatable; null draws one</param>
     public static int Run(int? seed = null)
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
@@ -65,7 +65,7 @@ static class EndurePlayer
         foreach (var mission in Shortcuts.MissionsNotWon.Take(missions).ToList())
         {
             Shortcuts.Win(mission, dice.Next(2, MissionsStorage.MaxStars + 1));
-            // opens the arena, the events and further sets
+            // unlocks the arena, the events and further sets
             while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
                 StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         }
@@ -75,7 +75,7 @@ static class EndurePlayer
     }
 
     /// <summary>
-    /// Makes the player as strong as usual at the chosen mission, or a little stronger: some battles should be won, and some lost.
+    /// Gives the player the usual strength for the chosen mission or a little more, so that some battles are won and some lost.
     /// </summary>
     static void PlanBattle(Dice dice)
     {

@@ -8,14 +8,13 @@ sealed class Finger(Action playFrame)
     const int TapFrames = 2;
     const int FramesOfRest = 6;
 
-    /// <summary>Returns all that a click would reach now.</summary>
+    /// <summary>Returns everything that a click can reach now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
         [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsReachable)];
 
-    /// <summary>Returns all that a click would reach on this screen.</summary>
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
-    /// <summary>Returns the tiles in sight that a tap opens; none while a screen lies over the map.</summary>
+    /// <summary>Returns the visible tiles that a tap opens; none while a screen covers the map.</summary>
     public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles()
     {
         if (!WholeGame.IsMapIdle)
@@ -32,7 +31,7 @@ sealed class Finger(Action playFrame)
         return MapController.Instance.MainCamera.ToScreen(middle);
     }
 
-    /// <summary>The middle of a thing, in pixels of the screen.</summary>
+    /// <summary>The centre of a thing, in screen pixels.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
 
     public void Wait(int frames = 1)
@@ -52,7 +51,7 @@ sealed class Finger(Action playFrame)
         Wait();
     }
 
-    /// <param name="isFlung">whether the finger is still moving when it lets go</param>
+    /// <param name="isFlung">whether the finger is still moving when released</param>
     public void Drag(Vector2 from, Vector2 to, int frames, bool isFlung = true)
     {
         Input.Press(from);

@@ -3,10 +3,10 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Opens the windows of the gallery's pages over a map that is being played.</summary>
+/// <summary>Opens windows from the gallery over a map that is being played.</summary>
 static class MapWindows
 {
-    /// <summary>How the names of pages begin that are left out, and why they are.</summary>
+    /// <summary>Name prefixes of the pages to skip, and why.</summary>
     static readonly Dictionary<string, string> notMetOnMap = new()
     {
         ["card:skins"] = "shows a coat that nobody sells",
@@ -29,7 +29,7 @@ static class MapWindows
         return innermostOfOurs == typeof(MapPage).Namespace;
     }
 
-    /// <returns>false if the page can't be opened over this map. A window may be half open then</returns>
+    /// <returns>false if the page can't be opened over this map. It may leave a window half open</returns>
     public static bool TryOpen(string name)
     {
         var page = (MapPage)Gallery.Make(name);
@@ -39,7 +39,7 @@ static class MapWindows
         }
         catch (Exception)
         {
-            // the page expects another player
+            // the page expects a different player
             return false;
         }
         try

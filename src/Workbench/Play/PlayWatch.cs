@@ -8,13 +8,13 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class PlayWatch
 {
-    /// <summary>Unscaled seconds after which a game counts as locked if nothing changes or nothing can be pressed.</summary>
+    /// <summary>Unscaled seconds without a change or a reachable button after which the game counts as locked.</summary>
     const double LongestStandstill = 60;
 
-    /// <summary>Seconds for which a bar may show a wrong amount while it counts, or while a reward flies to it.</summary>
+    /// <summary>Seconds for which a bar may be wrong while it counts or a reward flies to it.</summary>
     const double LongestFlight = 5;
 
-    /// <summary>Seconds without a button after which each frame is searched for one, since the usual looks may miss it.</summary>
+    /// <summary>Seconds without a reachable button after which every frame is searched for one.</summary>
     const double LongestInattention = 20;
 
     const int FramesBetweenLooks = 60, FramesBetweenLootLooks = 10;
@@ -37,15 +37,14 @@ sealed class PlayWatch
 
     public PlayWatch() => Log.Received += Note;
 
-    /// <summary>What led to a fault, printed below it.</summary>
+    /// <summary>Returns what led to a fault, to be printed below it.</summary>
     public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
-    /// <summary>Whether the player wants to leave; else a game that ends is a fault.</summary>
+    /// <summary>Whether the player wants to quit. Otherwise quitting is a fault.</summary>
     public bool MayQuit { get; set; }
 
     /// <summary>
-    /// Whether a tool gives the player things without a screen, or closes screens whose rewards still fly. Then bars and items aren't
-    /// checked.
+    /// Whether a tool gives the player things without a screen, or closes screens while rewards fly. Bars and items aren't checked then.
     /// </summary>
     public bool HasPatron { get; set; }
 
@@ -56,7 +55,7 @@ sealed class PlayWatch
 
     public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {others}, pauses {pauses}, faults {Faults}";
 
-    /// <summary>Ends the trial and returns what sums it up: the same for each run of a seed.</summary>
+    /// <summary>Returns a hash of the game, which is the same for each run of a seed.</summary>
     public string EndTrail() => trail.End();
 
     public int Battles => won + lost + left + others;
@@ -82,7 +81,7 @@ sealed class PlayWatch
     static IEnumerable<Type> AllScreens => typeof(CommonMenu).Assembly.GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor));
 
-    /// <summary>Called when the game has started anew, and its clock with it.</summary>
+    /// <summary>Called after a restart of the game, which resets its clock.</summary>
     public void BeginRun()
     {
         now = 0;
@@ -149,7 +148,7 @@ sealed class PlayWatch
         lostMissions[mission] = lostMissions.GetValueOrDefault(mission) + 1;
     }
 
-    /// <summary>Notes items that come or go as they shouldn't: on a unit's card they only go, and only as many as a level takes.</summary>
+    /// <summary>Reports unexpected changes in the number of items. On a unit's card, only levelling up may use items.</summary>
     void CountItems()
     {
         int? before = itemsOnCard;
@@ -161,7 +160,7 @@ sealed class PlayWatch
     }
 
     /// <summary>
-    /// Notes a game in which for a minute nothing has changed or nothing could be pressed, and loads the map. A battle's steps are changes.
+    /// Reports a game in which nothing changed or could be pressed for a minute, and loads the map. A battle's steps are changes.
     /// </summary>
     void LookForStandstill()
     {
@@ -185,7 +184,7 @@ sealed class PlayWatch
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
     }
 
-    /// <summary>Notes what covers a battle's loot and answers no click, unless it covers the whole screen.</summary>
+    /// <summary>Reports what covers a battle's loot without responding to clicks, unless it covers the whole screen.</summary>
     void LookForCoveredLoot()
     {
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
@@ -204,7 +203,7 @@ sealed class PlayWatch
 
     void LookAtBars()
     {
-        // what lies in open chests flies to the bars only when the screen is left
+        // the contents of open chests only fly to the bars when the screen closes
         var chests = MenuManager.Instance?.Object.GetInChildren<ChestPlace>() ?? [];
         if (chests.Exists(static it => it.Object.Children.Count > 0))
         {
@@ -230,11 +229,11 @@ sealed class PlayWatch
     }
 
     /// <summary>
-    /// Returns how much less than the player owns a bar may show: the coins of the arena's last fight fly only when its table shows.
+    /// Returns how much less than the owned amount a bar may show: the last arena fight's coins only fly when its table appears.
     /// </summary>
     static int HeldBack(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
-    /// <summary>Notes a bar that goes on showing another amount than the player owns. In "74/120" the first number counts.</summary>
+    /// <summary>Reports a bar that keeps showing a wrong amount. In "74/120" the first number counts.</summary>
     void Compare(string what, SceneObject text, int owned)
     {
         string shown = text.Require<TextV2>().Text;
@@ -244,7 +243,7 @@ sealed class PlayWatch
             liesSince.Remove(text);
             return;
         }
-        // A bar that still changes is counting. The game's time is taken, for rewards don't fly in a pause.
+        // A bar that still changes is counting. Scaled time, since rewards don't fly during a pause.
         if (!liesSince.TryGetValue(text, out var since) || since.Shown != shown)
         {
             liesSince[text] = (Clock.Scaled, shown);
@@ -267,7 +266,7 @@ sealed class PlayWatch
             Add(error == null ? $"{type}: {text}" : $"{type}: {text} {CauseOf(error)}");
     }
 
-    /// <summary>Returns the error's type and innermost calls. The same error from elsewhere counts as another fault.</summary>
+    /// <summary>Returns the error's type and innermost calls, to tell errors from different places apart.</summary>
     static string CauseOf(Exception error)
     {
         var calls = new StackTrace(error).GetFrames().Take(CallsOfCause).Select(Describe);

@@ -6,24 +6,24 @@ namespace Skelmoor.Workbench;
 sealed class RandomInput(Dice dice, Finger finger)
 {
     /// <summary>
-    /// In a fight, the chances to press another button than a card, and Escape. They are small, so that most fights reach an end.
+    /// In a fight, the chances of pressing a button other than a card, and Escape. Low, so that most fights are finished.
     /// </summary>
     const float ChanceOfOtherButton = 0.003f, ChanceOfEscape = 0.03f;
 
-    /// <summary>Frames between two gestures.</summary>
+    /// <summary>In frames.</summary>
     const int LongestRest = 45;
 
-    /// <summary>How often the player leaves a pause at once. The other buttons there would end most battles.</summary>
+    /// <summary>How often the player leaves a pause immediately. Its other buttons would end most battles.</summary>
     const float ChanceToLeavePause = 0.85f;
 
     /// <summary>How often the player does nothing for a while, so that some fights are lost.</summary>
     const float ChanceOfBreak = 0.002f;
     const int BreakFrames = 100 * 60;
 
-    /// <summary>How often the player taps the map in place of a button.</summary>
+    /// <summary>How often the player taps a map tile instead of a button.</summary>
     const float ChanceOfTile = 0.2f;
 
-    /// <summary>Gestures after which the player begins to leave all screens. From the shop he would never find the way out.</summary>
+    /// <summary>Gestures after which the player starts to leave all screens. Otherwise he would never get out of the shop.</summary>
     const int MostGesturesIndoors = 25;
 
     static readonly Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
@@ -42,7 +42,7 @@ sealed class RandomInput(Dice dice, Finger finger)
         var screen = MenuManager.Instance?.CurrentMenu;
         gesturesIndoors = IsFighting || WholeGame.IsMapIdle ? 0 : gesturesIndoors + 1;
         bool isBored = gesturesIndoors > MostGesturesIndoors && dice.Happens(0.5f);
-        // a tap might say yes, which would end the trial
+        // a tap might confirm, which would end the test
         bool isAskedToQuit = screen is QuitConfirmMenu;
         if (isBored || isAskedToQuit || screen is PauseMenu && dice.Happens(ChanceToLeavePause))
         {

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Sums up a played game in a few letters: two runs of a seed that end with the same ones have played the same way.</summary>
+/// <summary>A short hash of a played game. Two runs of a seed with the same hash have played the same way.</summary>
 sealed class Trail
 {
     uint sum;
 
-    /// <summary>Adds the state after a frame: scene, screen, coins, and how far a battle is.</summary>
+    /// <summary>Adds the state after a frame: scene, screen, coins, and a battle's progress.</summary>
     public void Follow()
     {
         Add(StableHash.Of(Scene.Name));
@@ -20,10 +20,10 @@ sealed class Trail
         Add(battle.UnitRegister.RightUnits.Count);
     }
 
-    /// <summary>Mixes a number into the sum, as the FNV-1a hash does.</summary>
+    /// <summary>Adds a number to the hash (FNV-1a).</summary>
     void Add(int value) => sum = (sum ^ (uint)value) * 16777619;
 
-    /// <summary>Returns the sum, with the state of the random numbers. Call it once, at the end.</summary>
+    /// <summary>Returns the hash, including the state of the random numbers. Call it only once.</summary>
     public string End()
     {
         Add(Luck.Shared.Next());

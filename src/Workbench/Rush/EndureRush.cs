@@ -5,25 +5,25 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be, and then plays on. It
-/// looks for errors and locked screens. Two quick clicks mustn't pay more often than one, nor lead elsewhere.
+/// Presses each button twice, and random pairs of buttons and keys, within a few frames, everywhere in the game, and then plays on. Looks
+/// for errors and locked screens. Two quick clicks mustn't pay more often than one, nor lead elsewhere.
 /// </summary>
 sealed class EndureRush
 {
     const double SecondsAfterwards = 16;
 
-    /// <summary>The game is locked if nothing can be touched for this long at the end.</summary>
+    /// <summary>The game is locked if nothing can be pressed for this many seconds at the end.</summary>
     const double LongestRest = 8;
 
-    /// <summary>Processes that share the places: as many on every machine, so that a seed always gives the same trials.</summary>
+    /// <summary>The number of processes. It is the same on every machine, so that a seed always gives the same tests.</summary>
     const int Lanes = 6;
 
     const int PairsAPlace = 5, GesturesAfterwards = 4, FramesBetweenLooks = 10, TimesTold = 2;
 
-    /// <summary>Frames between two clicks of a player who means both.</summary>
+    /// <summary>Frames between two deliberate clicks.</summary>
     const int CalmFrames = 90;
 
-    /// <summary>Frames after which a purchase has been shown to its end.</summary>
+    /// <summary>Frames until a purchase has been fully presented.</summary>
     const int FramesOfShow = 400;
 
     /// <summary>Frames between the clicks of a quick and of a slow double click.</summary>
@@ -34,7 +34,7 @@ sealed class EndureRush
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
-    /// <param name="Kind">equal for buttons that do the same: only one of them is tried</param>
+    /// <param name="Kind">equal for buttons that do the same, of which only one is tried</param>
     sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
 
     /// <param name="Sight">what the player can press afterwards</param>
@@ -63,8 +63,8 @@ sealed class EndureRush
         finger = new Finger(() => Pass(Clock.StepLength));
     }
 
-    /// <param name="seed">plays the same way again; null draws one</param>
-    /// <param name="part">of the names of the places, such as "pause"; several with commas between them, an empty one takes all</param>
+    /// <param name="seed">makes runs repeatable; null draws one</param>
+    /// <param name="part">part of the places' names, such as "pause", or several separated by commas; empty for all places</param>
     public static int Run(int? seed = null, string part = "")
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
@@ -78,7 +78,7 @@ sealed class EndureRush
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>Tries one share of the places, in a child process.</summary>
+    /// <summary>Tests a share of the places, in a child process.</summary>
     public static int RunLane(int seed, int lane, string part)
     {
         ChildProcess.Answer(TrialFolder.Use(() => new EndureRush(seed).Play(lane, part.Split(','))));
@@ -100,7 +100,7 @@ sealed class EndureRush
         payments.Listen();
         BattleEffects.IsShown = true;
         places.Prepare();
-        // pages of one screen have most buttons in common, so one process tries them all
+        // a screen's pages have most buttons in common, so one process tests them all
         var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Lanes == lane);
         foreach (var place in screens.SelectMany(static pages => pages).Where(it => parts.Any(it.Name.Contains)))
             Try(place);
@@ -122,7 +122,7 @@ sealed class EndureRush
             bool pays = PressTwice(place, target);
             if (!pays)
                 continue;
-            // a second purchase is shown more briefly, so that its button can be pressed again sooner
+            // a second purchase is presented more briefly, so that its button is available sooner
             var afterPurchase = new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target));
             PressTwice(afterPurchase, target);
         }
@@ -157,7 +157,7 @@ sealed class EndureRush
                 Tell($"once leads to {once.Sight}\n    twice {twice.Sight}", $"leads {place.Name} {target.Name}");
             else if (twice.Owned != once.Owned)
             {
-                // that is right if two slow clicks change as much
+                // fine if two slow clicks have the same effect
                 string calmly = Press(place, [target, target], CalmFrames).Owned;
                 if (twice.Owned != calmly)
                     Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {target.Name}");
@@ -176,7 +176,7 @@ sealed class EndureRush
         }
     }
 
-    /// <summary>Returns all that can be pressed, one of each kind.</summary>
+    /// <summary>Returns one target of each kind that can be pressed.</summary>
     static List<Target> FindTargets(RushPlace place)
     {
         var buttons = Finger.FindButtons().Select(it => new Target(NameOf(it), KindOf(it, place), Finger.MiddleOf(it.Object)));
@@ -186,7 +186,7 @@ sealed class EndureRush
 
     static Target TargetOf(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), At: default, key);
 
-    /// <summary>Returns what is equal for buttons that do the same.</summary>
+    /// <summary>Returns an equal key for buttons that do the same.</summary>
     static object KindOf(Selectable it, RushPlace place)
     {
         var listener = (it as Button)?.Clicked?.Method;
@@ -198,7 +198,7 @@ sealed class EndureRush
 
     static object KindOf(Cell it) => (it.CanBeOpenedForFuel, it.IsClickableMission, it.HasRewardWaiting);
 
-    /// <summary>Says what can be pressed now. A fight goes on by itself, so there only the screen counts.</summary>
+    /// <summary>Describes what can be pressed now. A fight changes without clicks, so only its screen counts.</summary>
     static string DescribeSight()
     {
         if (GameController.Instance.Exists())
@@ -210,7 +210,7 @@ sealed class EndureRush
     static string NameOf(Selectable it) =>
         $"{it.Object.Name} \"{it.Object.GetInChildren<TextV2>().FirstOrDefault()?.Text.Replace('\n', ' ')}\"";
 
-    /// <param name="gap">frames between the presses; with 0 all fall into one frame</param>
+    /// <param name="gap">frames between the presses; 0 for all in one frame</param>
     Outcome Press(RushPlace place, Target[] targets, int gap)
     {
         doing = $"on the way to {place.Name}, after {doing.Split(", after ")[0]}";
@@ -281,7 +281,7 @@ sealed class EndureRush
     static bool CanLeaveScreen =>
         MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is not (null or QuitConfirmMenu);
 
-    /// <summary>Leaves the screen and presses this and that, because what a click has spoilt may only show later.</summary>
+    /// <summary>Leaves the screen and presses random things, since the damage may only show later.</summary>
     void PlayOn()
     {
         isStuttering = true;
@@ -307,7 +307,7 @@ sealed class EndureRush
         Tell($"{type}: {fault}", kind: firstLines);
     }
 
-    /// <param name="kind">of which only the first few are printed; null for the fault itself</param>
+    /// <param name="kind">only a few faults of a kind are printed; null for the fault itself</param>
     void Tell(string fault, string? kind = null)
     {
         lock (faults)

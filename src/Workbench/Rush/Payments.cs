@@ -1,11 +1,11 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Notes each time that money or fuel leaves the purse.</summary>
+/// <summary>Records each payment of money or fuel.</summary>
 sealed class Payments
 {
     readonly List<string> made = [];
 
-    /// <summary>Begins to note payments. The game must have started.</summary>
+    /// <summary>Starts recording. The game must be running.</summary>
     public void Listen()
     {
         foreach (var currency in Purse.Currencies)

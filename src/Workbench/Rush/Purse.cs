@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Describes what the player owns in a line, to tell whether a second click has paid or given once more.</summary>
+/// <summary>Describes what the player owns, to detect whether a second click has paid or given something again.</summary>
 static class Purse
 {
     public static IReadOnlyList<InGameCurrencies> Currencies { get; } =

@@ -4,14 +4,14 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <param name="Enter">leads there from anywhere, always in the same state; returns false if that isn't possible</param>
+/// <param name="Enter">goes there from anywhere, always into the same state; false if that isn't possible</param>
 sealed record RushPlace(string Name, Func<bool> Enter);
 
 /// <summary>
-/// Where a player may press too fast: the map, every window that the gallery knows over it, and each kind of fight, going on, paused and
-/// ended. Each visit begins at the same moment, with the same profile and the same luck.
+/// All places where a player may press too fast: the map, every window that the gallery can open over it, and each kind of fight, running,
+/// paused and over. Each visit begins with the same time, profile and random numbers.
 /// </summary>
-/// <param name="pass">runs one frame that lasts the given seconds</param>
+/// <param name="pass">runs a frame of this many seconds</param>
 sealed class RushPlaces(int seed, Action<double> pass)
 {
     const int FramesOfLoading = 3000, FramesOfArrival = 1200, FramesToCome = 60, FramesToEnd = 1200, FramesOfGliding = 200;
@@ -48,7 +48,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
     {
         yield return new($"fight {fight}", () => Begin(fight, SecondsToPress));
         yield return new($"pause {fight}", () => Begin(fight, SecondsToPress) && Pause());
-        // these are trials, which show no result
+        // events started this way show no result
         if (fight.StartsWith("event", StringComparison.Ordinal))
             yield break;
         yield return new($"victory {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Right));
@@ -57,7 +57,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         yield return new($"defeat without fuel {fight}", () => Begin(fight, SecondsToEnd, isTankDry: true) && End(UnitTeam.Left));
     }
 
-    /// <summary>Makes and saves the player with whom each visit begins. He has most things, and money for the rest.</summary>
+    /// <summary>Creates and saves the player for all visits. He has most things, and money for the rest.</summary>
     public void Prepare()
     {
         while (Game.Instance.SceneController == null)
@@ -84,7 +84,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         QuestReward.Parse(Riches).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Skips ahead to an event that lasts for another hour at least.</summary>
+    /// <summary>Skips ahead to an event that lasts for at least another hour.</summary>
     void AwaitEvent()
     {
         var events = WeeklyEventManager.Instance;
@@ -105,9 +105,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         return WholeGame.IsMapIdle;
     }
 
-    /// <summary>
-    /// Waits until the map rests. A click on a map that glides only stops it, so a double click would count as a single one.
-    /// </summary>
+    /// <summary>Waits until the map stops. A click on a moving map only stops it, so a double click would count as a single one.</summary>
     void AwaitRest()
     {
         for (int i = 0; i < FramesOfGliding && MapController.Instance is { MapScroller: var map } && !IsAtRest(map); i++)
@@ -129,7 +127,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
     {
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
-            // with new dice each time, so that each visit finds the same deck
+            // new dice with the same seed draw the same deck on each visit
             new FightProgram(new Dice(seed)).AllShuffled().First(it => it.Name == fight).Prepare();
             if (isTankDry)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
@@ -138,7 +136,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         return GameController.Instance.Exists();
     }
 
-    /// <summary>Starts the week's event on its own screen, and loses it: only an attempt that began there shows a result.</summary>
+    /// <summary>Starts the weekly event on its own screen, and loses it. Only events started there show a result.</summary>
     bool FinishEvent()
     {
         if (!ArriveOnMap())
@@ -186,7 +184,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
             pass(Clock.LongestFrame);
     }
 
-    /// <summary>Loads a scene as the switcher does, by way of an empty one, but without its slow cleaning of the memory.</summary>
+    /// <summary>Loads a scene by way of an empty one, as the scene switcher does, but without its slow memory cleanup.</summary>
     void GoTo(SceneSwitcher.Scene scene, Action between)
     {
         StayInGame();
@@ -200,7 +198,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         PassUntil(static () => Game.Instance.SceneController.Exists());
     }
 
-    /// <summary>Keeps the game running, since the last visit may have quit it.</summary>
+    /// <summary>Keeps the game running, even if the last visit has quit it.</summary>
     static void StayInGame()
     {
         Clock.Scale = 1;
@@ -210,7 +208,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         Game.Instance.SetPaused(false);
     }
 
-    /// <summary>Goes back to the prepared player and moment, so that no visit changes what later ones find.</summary>
+    /// <summary>Restores the prepared player and date, so that visits don't affect each other.</summary>
     void GoBack()
     {
         bool isPrepared = moment != default;
@@ -230,7 +228,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         LocalizationManager.Instance.CurrentLanguage = Language.English;
     }
 
-    /// <summary>Closes all screens that open by themselves over the map, with Escape and Enter in turn.</summary>
+    /// <summary>Closes all screens that open automatically over the map, with Escape and Enter in turn.</summary>
     void Settle()
     {
         for (int i = 1; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)

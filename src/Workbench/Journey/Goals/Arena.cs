@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Places a defence, if there is none, and fights the whole table of the league once in a session. Before the first defence is saved, it
-/// turns to the next plan, so that the game asks about the changes.
+/// Places a defence if there is none, and fights all rivals once per session. Switches plans before the first defence is saved, so that
+/// the game asks about the changes.
 /// </summary>
 sealed class Arena : Goal
 {
@@ -34,7 +34,7 @@ sealed class Arena : Goal
         return hasFought;
     }
 
-    /// <summary>The arena's button is the only one on no set's card.</summary>
+    /// <summary>the only button outside the sets' cards</summary>
     static Button? FindArenaButton(CommonMenu sets) =>
         sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 
@@ -62,7 +62,7 @@ sealed class Arena : Goal
 
     static bool IsNextPlan(TextV2 label) => label.Text == NextPlan;
 
-    /// <summary>Begins the arena's battle with a tap: it fights by itself.</summary>
+    /// <summary>Starts the arena's battle with a tap. The rest is automatic.</summary>
     public override bool Fight(GameController battle)
     {
         if (battle.HasHiring)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Reads about the enemies that the player has met, once a session.</summary>
+/// <summary>Reads about the enemies that the player has met, once per session.</summary>
 sealed class Book : Goal
 {
     const int MostPages = 12;

@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Hires units, gives them levels, and puts the best of them into the deck.</summary>
+/// <summary>Hires units, levels them up, and puts the best ones into the deck.</summary>
 sealed class Crew : Goal
 {
-    /// <summary>The most cards that are seen to in one go, before the next fight.</summary>
+    /// <summary>The most cards handled before the next fight.</summary>
     const int MostCards = 8;
 
     int cardsLeft;
@@ -14,7 +14,7 @@ sealed class Crew : Goal
 
     public override int Order => 30;
 
-    /// <summary>The unit to hire now: one for an empty seat. Once no card can get a level, any other, those for the deck first.</summary>
+    /// <summary>The unit to hire now: one for an empty slot, or any other once no card can level up.</summary>
     static CreatureType? ToHire
     {
         get
@@ -103,7 +103,7 @@ sealed class Crew : Goal
         return Player.PressPrice(page);
     }
 
-    /// <summary>Finds the item that adds most; all in the list fit.</summary>
+    /// <summary>Finds the item with the highest bonus. All in the list fit.</summary>
     static Button? FindItem(CommonMenu list) => list.Object.GetInChildren<PutItemPanel>()
         .MaxBy(static it => it.ItemObject.Item is { } item ? item.GetValue(item.GetPrimaryStat()) : 0)?.Object.Get<Button>();
 }

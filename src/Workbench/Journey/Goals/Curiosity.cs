@@ -1,14 +1,13 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses every button twice in all, to see what it does, but none that costs something: a few between two battles, and a few on each
-/// screen that opens.
+/// Presses every button that costs nothing twice, to see what it does: a few between two battles, and a few on each screen that opens.
 /// </summary>
 sealed class Curiosity : Goal
 {
     const int MostOnScreen = 12, TimesEach = 2;
 
-    /// <summary>Seconds until the player tries a battle's buttons: then the first rush is over.</summary>
+    /// <summary>Seconds until the player tries a battle's buttons, after the first rush.</summary>
     const double BattleSeconds = 15;
 
     readonly Dictionary<string, int> pressed = [];
@@ -56,7 +55,7 @@ sealed class Curiosity : Goal
         return Player.Press(newest);
     }
 
-    /// <summary>Returns the button's words, or its pictures if it has no letters: a number may change.</summary>
+    /// <summary>Returns the button's letters, or its pictures if it has none. Numbers may change.</summary>
     static string NameOf(SceneObject button)
     {
         string words = string.Concat(button.GetInChildren<TextV2>().SelectMany(static it => it.Text).Where(char.IsLetter));

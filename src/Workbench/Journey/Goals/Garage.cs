@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Gives the bus its levels, and puts on whatever is new.</summary>
+/// <summary>Upgrades the bus, and puts on any new parts and paint.</summary>
 sealed class Garage : Goal
 {
     static BusManager Bus => BusManager.Instance;

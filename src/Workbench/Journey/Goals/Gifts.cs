@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Takes all gifts that wait: on tiles, for stars, for the time spent in the game, and wherever a button says so.</summary>
+/// <summary>Takes all available gifts: on tiles, for stars, for time spent in the game, and wherever a button offers one.</summary>
 sealed class Gifts : Goal
 {
     const string Collect = "gui.balloon.upgradetutorial.collect", Claim = "quest.claim";

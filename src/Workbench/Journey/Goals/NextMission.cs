@@ -1,14 +1,14 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Opens the tile or enters the mission that the map marks as the next one. Sometimes it goes back for missing stars: as often as the
-/// campaign's player, when the way on needs more stars, and after some defeats.
+/// Opens the tile or enters the mission that the map marks as next. Sometimes replays missions for stars: as often as the campaign's
+/// player, when the next set needs more stars, and after several defeats.
 /// </summary>
 sealed class NextMission : Goal
 {
     const int DefeatsInARow = 3;
 
-    /// <summary>The most tiles opened on the way to one mission: twice as many as lie between any two.</summary>
+    /// <summary>The most tiles opened on the way to one mission, twice as many as there are between any two.</summary>
     const int MostTilesInARow = 4;
 
     /// <summary>Tiles opened since the last mission came into view.</summary>
@@ -23,7 +23,7 @@ sealed class NextMission : Goal
     public override void WakeUp() => tiles.Clear();
 
     /// <summary>Returns the mission that the player wants to fight next; null if every open one has all stars.</summary>
-    /// <param name="battles">battles that the player has fought so far</param>
+    /// <param name="battles">battles fought so far</param>
     public static MissionInfo? Choose(int battles)
     {
         var next = FindNext();
@@ -31,18 +31,18 @@ sealed class NextMission : Goal
         return isGoingBack ? FindReplay() ?? next : next;
     }
 
-    /// <summary>Finds the next mission on the road. None can be left out, not even one that the player can't win.</summary>
+    /// <summary>Finds the next mission on the road. No mission can be skipped.</summary>
     static MissionInfo? FindNext()
     {
         var openSets = SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked);
         return openSets.Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
     }
 
-    /// <summary>Whether the player has now lost this mission several times in a row, and should fight elsewhere first.</summary>
+    /// <summary>Whether the player has lost this mission several times in a row, and should fight elsewhere first.</summary>
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
-    /// <summary>Finds the mission that was tried least in the set that lacks the fewest stars.</summary>
+    /// <summary>Finds the least tried mission in the set with the fewest missing stars.</summary>
     static MissionInfo? FindReplay()
     {
         var missions = Campaign.InOrder(GameContent.Missions)
@@ -71,6 +71,6 @@ sealed class NextMission : Goal
         return tile;
     }
 
-    /// <summary>Goes back to the map after a defeat, to look for units that can get a level.</summary>
+    /// <summary>Returns to the map after a defeat, to look for units that can level up.</summary>
     public override bool GoOn(CommonMenu screen) => screen is DefeatMenu && Player.PressWords("gui.btn.map", screen.Object);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Opens each quest on the map that has something new, and turns the wheel.</summary>
+/// <summary>Opens each marked quest on the map, and spins the wheel.</summary>
 sealed class Notices : Goal
 {
     public override int Order => 40;

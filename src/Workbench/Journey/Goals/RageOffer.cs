@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Looks once at the offer to fill up the rage, which appears only with the last wave.</summary>
+/// <summary>Looks once at the offer to refill the rage, which only appears with the last wave.</summary>
 sealed class RageOffer : Goal
 {
     bool isSeen;

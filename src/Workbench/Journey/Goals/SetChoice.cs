@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Goes to the set where the next mission lies, and takes the prize of one that is complete.</summary>
+/// <summary>Switches to the set with the next mission, and takes the prizes of complete sets.</summary>
 sealed class SetChoice : Goal
 {
     static SetManager Sets => SetManager.Instance;

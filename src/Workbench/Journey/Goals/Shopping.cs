@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Opens boxes, takes what costs nothing, and buys units on offer as soon as possible.</summary>
+/// <summary>Opens boxes, takes free products, and buys units on offer as soon as possible.</summary>
 sealed class Shopping : Goal
 {
     public override int Order => 25;

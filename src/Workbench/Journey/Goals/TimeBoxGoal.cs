@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Looks after the boxes that open by the clock.</summary>
+/// <summary>Opens the timed boxes.</summary>
 sealed class TimeBoxGoal : Goal
 {
     static TimeBoxes Boxes => TimeBoxes.Instance;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Spends the tickets on the event of the week. Where it is fought in waves, the units are placed between them.</summary>
+/// <summary>Spends the tickets on the weekly event. If it is fought in waves, places the units between them.</summary>
 sealed class WeeklyEvents : Goal
 {
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
