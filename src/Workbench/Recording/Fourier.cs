@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds how much of each pitch is in a piece of sound.</summary>
+/// <summary>Splits sound into its frequencies.</summary>
 static class Fourier
 {
-    /// <summary>Replaces a piece of sound by its spectrum (fast Fourier transform). The length must be a power of two.</summary>
+    /// <summary>Replaces samples by their spectrum (fast Fourier transform). The length must be a power of two.</summary>
     public static void Transform(double[] real, double[] imaginary)
     {
         SortByReversedBits(real, imaginary);

@@ -1,12 +1,11 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Measures loudness as broadcasters do (ITU-R BS.1770), in blocks of 0.4 s that begin every 0.1 s. Silence doesn't count, nor what is far
-/// softer than the rest.
+/// Measures loudness (ITU-R BS.1770) in blocks of 0.4 s that begin every 0.1 s. Ignores silence, and anything much softer than the rest.
 /// </summary>
 sealed class LoudnessMeter
 {
-    /// <summary>Seconds from the beginning of one block to that of the next.</summary>
+    /// <summary>Seconds between the beginnings of two blocks.</summary>
     public const double HopSeconds = 0.1;
 
     public const double Silence = -70;
@@ -21,13 +20,13 @@ sealed class LoudnessMeter
     double sum;
     int frames;
 
-    /// <summary>One number for each hop: LUFS of the 0.4 s that end with it.</summary>
+    /// <summary>One value per hop: LUFS of the 0.4 s that end with it.</summary>
     public IReadOnlyList<double> Moments { get; private set; } = [];
 
-    /// <summary>LUFS of all that was heard.</summary>
+    /// <summary>LUFS of everything heard.</summary>
     public double Loudness { get; private set; } = Silence;
 
-    /// <param name="sound">left and right by turns</param>
+    /// <param name="sound">interleaved stereo samples</param>
     public void Hear(ReadOnlySpan<float> sound)
     {
         for (int i = 0; i < sound.Length; i += 2)
@@ -42,7 +41,7 @@ sealed class LoudnessMeter
         }
     }
 
-    /// <summary>Works out the figures, once all has been heard.</summary>
+    /// <summary>Calculates the results at the end.</summary>
     public void Finish()
     {
         var moments = new List<double>();
@@ -52,11 +51,11 @@ sealed class LoudnessMeter
             moments.Add(ToLufs(powers[start..end].Sum() / HopsInBlock));
         }
         Moments = moments;
-        // the first ones are no whole blocks
+        // the first blocks are incomplete
         Loudness = LoudnessOf(Moments.Skip(HopsInBlock - 1));
     }
 
-    /// <summary>LUFS of some of the <see cref="Moments"/> together.</summary>
+    /// <summary>Returns the combined loudness of some <see cref="Moments"/>, without silence and much softer ones.</summary>
     public static double LoudnessOf(IEnumerable<double> moments)
     {
         double[] heard = [.. moments.Where(static it => it > Silence)];
@@ -66,12 +65,12 @@ sealed class LoudnessMeter
         return Together(heard.Where(it => it > gate));
     }
 
-    /// <summary>LUFS of all these moments together, however soft some are.</summary>
+    /// <summary>Returns the combined loudness of all these moments, however soft.</summary>
     public static double Together(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
 
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 
-    /// <summary>Weighs sound as ears do, which hardly hear the lowest bass. The numbers are the standard's for 48 kHz.</summary>
+    /// <summary>The standard's filter for 48 kHz. It imitates human ears, which hardly hear the lowest bass.</summary>
     sealed class KFilter
     {
         double x1, x2, y1, y2, z1, z2;

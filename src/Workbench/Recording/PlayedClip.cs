@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>One play of a clip, from its beginning until it is silent.</summary>
+/// <summary>One playback of a clip, from its start until it is silent.</summary>
 sealed class PlayedClip(Voice voice, double start)
 {
-    /// <summary>The share of a sound after which a listener knows what it is.</summary>
+    /// <summary>The share of a sound after which listeners recognise it.</summary>
     const double EnoughOfIt = 2 / 3.0;
 
-    /// <summary>Nobody misses a softer sound.</summary>
+    /// <summary>A softer sound can't be heard.</summary>
     const float Faint = 0.001f;
 
     float level;
@@ -16,7 +16,7 @@ sealed class PlayedClip(Voice voice, double start)
     public double Start { get; } = start;
     public double Length => voice.Clip.Length;
 
-    /// <summary>Seconds of the clip that have played.</summary>
+    /// <summary>Seconds of the clip played so far.</summary>
     public double Played { get; private set; }
 
     /// <summary>The next clip on the same source, or the end of the object; null if it was stopped on purpose.</summary>
@@ -24,7 +24,7 @@ sealed class PlayedClip(Voice voice, double start)
 
     public bool IsOver => voice.Silent;
 
-    /// <summary>Whether the clip was cut off before a listener could tell what it is. Loops never are.</summary>
+    /// <summary>Whether the clip was cut off before listeners could recognise it; never true for loops.</summary>
     public bool IsCut => isBroken && CutBy != null;
 
     public bool IsHeard => level > Faint;
@@ -45,6 +45,6 @@ sealed class PlayedClip(Voice voice, double start)
 
     public void NoteCutBy(PlayedClip next) => CutBy = next.Name;
 
-    /// <summary>Whether this clip's source has left it for another sound.</summary>
+    /// <summary>Whether this clip's source has switched to this sound.</summary>
     public bool WasReplacedBy(Voice other) => voice.Over && other != voice && other.Source == voice.Source;
 }

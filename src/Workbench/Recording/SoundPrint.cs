@@ -1,26 +1,26 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Tells whether two pieces of music, or two landscapes, sound alike: if for each moment of one the other has one with a similar spectrum.
-/// Another key or pace makes no difference, as to a listener.
+/// Compares two pieces of music, or two landscapes. They sound alike if each moment of one has a similar spectrum to some moment of the
+/// other, in any key and at any pace.
 /// </summary>
-/// <param name="framesInMoment">1 for music, many for what changes slowly</param>
+/// <param name="framesInMoment">1 for music, more for sounds that change slowly</param>
 sealed class SoundPrint(int framesInMoment)
 {
-    /// <summary>Samples of which one spectrum is taken: a sixth of a second.</summary>
+    /// <summary>Samples per spectrum: a sixth of a second.</summary>
     const int Frame = 8192;
 
     const int BandsInOctave = 12, Octaves = 6, Bands = BandsInOctave * Octaves;
 
-    /// <summary>Bands by which music is moved to find it in another key.</summary>
+    /// <summary>Bands by which music is shifted to match another key.</summary>
     const int MostShift = BandsInOctave / 2;
 
     const double LowestHertz = 95;
 
-    /// <summary>Decibels against the whole moment. What is softer isn't compared.</summary>
+    /// <summary>Decibels relative to the whole moment. Softer bands are ignored.</summary>
     const double Floor = -30;
 
-    /// <summary>A moment with less of the average power is a rest.</summary>
+    /// <summary>Moments with a smaller share of the average power are rests.</summary>
     const double LeastPower = 0.03;
 
     readonly float[] waiting = new float[Frame];
@@ -29,7 +29,7 @@ sealed class SoundPrint(int framesInMoment)
     int filled;
     bool isSkipping;
 
-    /// <param name="sound">left and right by turns</param>
+    /// <param name="sound">interleaved stereo samples</param>
     public void Hear(ReadOnlySpan<float> sound)
     {
         for (int i = 0; i < sound.Length; i += 2)
@@ -48,7 +48,7 @@ sealed class SoundPrint(int framesInMoment)
     {
         for (int i = 0; i < Frame; i++)
         {
-            // fades in and out, or the edges would sound like a click
+            // fades in and out, since hard edges distort the spectrum
             real[i] = samples[i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / Frame));
             imaginary[i] = 0;
         }
@@ -82,7 +82,8 @@ sealed class SoundPrint(int framesInMoment)
     }
 
     /// <summary>
-    /// Returns by how many decibels the moments of one print differ from the most similar ones of the other; 0 if one is silent.
+    /// Returns the average difference between the moments of one print and the most similar ones of the other, in decibels; 0 if one is
+    /// silent.
     /// </summary>
     public static double Apart(SoundPrint one, SoundPrint other)
     {

@@ -4,12 +4,12 @@ using Skelmoor.Audio;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Takes the place of the sound device: after each frame it asks the mixer for as much sound. It writes all into one file, and music,
-/// effects and landscape into one each.
+/// Replaces the sound device, and requests each frame's sound from the mixer. Writes the whole mix into one file, and music, effects and
+/// landscape into separate ones.
 /// </summary>
 sealed class SoundRecorder : IMixListener, IDisposable
 {
-    /// <summary>Frames of sound that are taken at a time: 10 ms.</summary>
+    /// <summary>Frames of sound per block: 10 ms.</summary>
     const int Block = Mixer.Rate / 100;
 
     readonly WavFile file, musicFile, effectsFile, placeFile;
@@ -17,7 +17,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     readonly float[] sound = new float[Block * 2], music = new float[Block * 2];
     readonly float[] effects = new float[Block * 2], place = new float[Block * 2];
 
-    /// <summary>Frames of sound that are still to be taken.</summary>
+    /// <summary>Frames of sound still to be recorded.</summary>
     double owed;
 
     public SoundRecorder(string path)
@@ -30,16 +30,16 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     public SoundReport Report { get; } = new();
 
-    /// <summary>The music that is played while the fight goes on.</summary>
+    /// <summary>The music during the fight.</summary>
     public SoundPrint Band { get; } = new(framesInMoment: 1);
 
-    /// <summary>What the landscape sounds like, without single calls and cries.</summary>
+    /// <summary>The landscape's continuous sound, without single calls and cries.</summary>
     public SoundPrint Land { get; } = new(framesInMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();
     static bool IsVictory => IsFight && GameController.Instance.IsTeamWon(UnitTeam.Left);
 
-    /// <summary>Records the sound of the time by which the game has moved on.</summary>
+    /// <summary>Records the sound for this much game time.</summary>
     public void Take(double seconds)
     {
         while (!MixerAudioPlayer.Reading.Wait(1))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Describes a recording in figures, with "off" behind each that misses its mark.</summary>
+/// <summary>Describes a recording in figures, with "off" after each that misses its target.</summary>
 sealed class SoundReport
 {
     const int ListedSounds = 12, ListedGaps = 5;
@@ -10,36 +10,36 @@ sealed class SoundReport
     const int BlocksInHop = 10;
     const double LongestSilenceSeconds = 3;
 
-    /// <summary>How often effects should be louder than the music in a fight.</summary>
+    /// <summary>The share of time in which effects should be louder than the music in a fight.</summary>
     const double LeastLead = 0.5, MostLead = 0.8;
 
-    /// <summary>Decibels by which the landscape should sound softer than the whole fight.</summary>
+    /// <summary>Decibels by which the landscape should be softer than the whole fight.</summary>
     const double LeastBelow = 10, MostBelow = 26;
 
-    /// <summary>How many times more power one side has if effects count as coming from there.</summary>
+    /// <summary>Effects come from one side if it has this many times the other's power.</summary>
     const double Aside = 1.25;
 
-    /// <summary>The share of the time in which effects must come from each side.</summary>
+    /// <summary>The minimum share of time in which effects come from each side.</summary>
     const double LeastAside = 0.05;
 
     /// <summary>Decibels by which the map and the fights may differ.</summary>
     const double MostApart = 3;
 
-    /// <summary>Seconds of the map and of fights without which they aren't compared.</summary>
+    /// <summary>Minimum seconds of both the map and fights for a comparison.</summary>
     const double LeastHeard = 20;
 
-    /// <summary>Decibels by which a second may be louder than the one before, once a fight is won. More would startle the player.</summary>
+    /// <summary>Decibels by which the sound may get louder within a second after a victory. More would startle the player.</summary>
     const double MostRise = 8;
 
-    /// <summary>LUFS below which nothing is heard in an ordinary room.</summary>
+    /// <summary>LUFS below which nothing can be heard in an ordinary room.</summary>
     const double Audible = -50;
 
     const float Nothing = 0.0001f;
 
-    /// <summary>Silence between two such samples may be a gap.</summary>
+    /// <summary>Silence between two samples this loud may be a gap.</summary>
     const float Loud = 0.01f;
 
-    /// <summary>A longer silence is a rest, and no gap.</summary>
+    /// <summary>A longer silence is a rest, not a gap.</summary>
     const int BlocksOfRest = 30;
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
@@ -84,7 +84,7 @@ sealed class SoundReport
         mostVoices = Math.Max(mostVoices, audibleVoices);
         voices += audibleVoices;
         float loudest = 0;
-        // The mixer softens its own sum, so only the sum of its parts clips.
+        // The mixer compresses loud samples, so clipping only shows in the sum of the parts.
         for (int i = 0; i < sound.Length; i++)
             loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i] + ofPlace[i]));
         if (loudest > 1)
@@ -114,7 +114,7 @@ sealed class SoundReport
             rightBlocks++;
     }
 
-    /// <param name="play">another object for each play, so that a tune that begins anew is noted again</param>
+    /// <param name="play">a different object for each play, so that a repeated tune is listed again</param>
     public void HearTune(object play, string name)
     {
         if (heardTunes.Add(play))
@@ -175,7 +175,7 @@ sealed class SoundReport
         return !isOff;
     }
 
-    /// <summary>Only for fights, since the music may lead on the map.</summary>
+    /// <summary>Only for fights, since the music may be louder on the map.</summary>
     void TellLead()
     {
         var moments = effects.Moments.Zip(music.Moments, fights);
@@ -219,7 +219,7 @@ sealed class SoundReport
             $"{LeastAside:0 %} each at least");
     }
 
-    /// <summary>Tells how loud the land is. Only a fight on the road has land around it.</summary>
+    /// <summary>Prints the landscape's loudness. It is only heard in fights on the road.</summary>
     void TellPlace()
     {
         if (place.Loudness <= LoudnessMeter.Silence)

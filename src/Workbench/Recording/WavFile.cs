@@ -14,7 +14,7 @@ sealed class WavFile : IDisposable
         file.Write(new byte[HeaderBytes]);
     }
 
-    /// <param name="sound">left and right by turns, -1 to 1</param>
+    /// <param name="sound">interleaved stereo samples, -1 to 1</param>
     public void Write(ReadOnlySpan<float> sound)
     {
         foreach (float sample in sound)
