@@ -15,7 +15,7 @@ public abstract class SynergyEffect : SynergyActivity
     /// <summary>Turns the effect on or off. Called only when that changes.</summary>
     public abstract void SetActive(TeamContent side, bool isActive);
 
-    /// <summary>Whether the effect, if it is on, currently has anything to do.</summary>
+    /// <summary>Whether the effect, if it is on, currently has anything to do, so that the badge glows. Some effects only blink.</summary>
     public virtual bool IsAtWork(TeamContent side) => false;
 }
 

@@ -135,7 +135,7 @@ public sealed class UnitsPanel : Component, IFrame
     }
 
     /// <summary>Shows or hides the minigun's card. It appears one point early, so that the player is ready.</summary>
-    void ShowMinigun(int delta) => MinigunButton.Object.Active =
+    void ShowMinigun(int _) => MinigunButton.Object.Active =
         waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
         && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
         && GameController.Instance.BattleMode.HasRoofGun;

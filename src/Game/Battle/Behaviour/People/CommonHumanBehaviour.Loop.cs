@@ -71,6 +71,7 @@ public abstract partial class CommonHumanBehaviour
     protected virtual bool IgnoresOrders => false;
 
     /// <summary>Makes one decision: which target to fight, and how, or where to go.</summary>
+    /// <returns>what the main loop yields</returns>
     protected abstract float BeginNextAction();
 
     /// <summary>Walks on, and finally out of the battle. Idles in modes where units only walk to a target.</summary>

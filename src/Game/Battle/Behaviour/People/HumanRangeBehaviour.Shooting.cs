@@ -41,6 +41,7 @@ public partial class HumanRangeBehaviour
     protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
 
     /// <summary>Aims at a new target, or shoots at the current one.</summary>
+    /// <returns>what the main loop yields</returns>
     float BeginAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
 
     IEnumerator<float> CoAim()

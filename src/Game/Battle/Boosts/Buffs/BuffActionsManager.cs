@@ -63,7 +63,7 @@ public sealed class BuffActionsManager : IDisposable
     public bool IsBuffStartAvailable() =>
         battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsResting;
 
-    /// <summary>Spends one buff of this kind and starts it. Does nothing if it can't be used now.</summary>
+    /// <summary>Spends one buff of this kind, which the player must own, and starts it. Does nothing if none can be started now.</summary>
     public void OnBuffClicked(Buff type)
     {
         if (!IsBuffStartAvailable())

@@ -86,14 +86,14 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
         return tank.Resource - before;
     }
 
-    /// <summary>Raises the amount to this price, if there is less.</summary>
+    /// <summary>Raises water or rage, whichever the price is in, to the price, if there is less.</summary>
     public void CompensateResources(CreatureCost cost)
     {
         var tank = Of(cost.Resource);
         tank.Resource = Math.Max(tank.Resource, cost.Amount);
     }
 
-    /// <summary>Lowers the amount to this price, if there is more.</summary>
+    /// <summary>Lowers water or rage, whichever the price is in, to the price, if there is more.</summary>
     public void BoundResources(CreatureCost cost)
     {
         var tank = Of(cost.Resource);

@@ -27,8 +27,8 @@ public static class RoadWish
     public static bool IsAboutDeck(Wish wish) => wish is not (Wish.None or Wish.Company);
 
     /// <summary>
-    /// Determines whether the deck lacks hands or guns. The share of shooters should be no larger than the share of enemies that bullets
-    /// hurt, and likewise for melee fighters. The workbench's players also choose their decks by this.
+    /// Determines whether the deck lacks melee fighters or shooters. The share of shooters should be no larger than the share of
+    /// enemies that bullets hurt, and likewise for melee fighters. The workbench's players also choose their decks by this.
     /// </summary>
     /// <returns>the missing type of damage; null if the deck is good enough</returns>
     public static DamageType? FindMissing(MissionInfo mission, IEnumerable<CreatureType> deck)

@@ -122,7 +122,7 @@ public sealed partial class BattleBus
     }
 
     /// <summary>
-    /// Shows one explosion of the wrecked bus, which jumps and gets blacker. The first one also breaks windows and scatters cargo.
+    /// Shows the effect of an explosion on the bus, which jumps and gets blacker. The first one also breaks windows and scatters cargo.
     /// </summary>
     /// <param name="number">from 0</param>
     public void ShowBlast(int number)

@@ -16,7 +16,7 @@ public sealed class GrenadeBehaviour : Component
     Vector3 landing;
     Aoe.Template blast;
 
-    /// <summary>Returns where the unit's throw lands: a fixed distance ahead, but always on the road.</summary>
+    /// <summary>Returns where the unit's throw lands: a fixed distance ahead, and a little nearer to the viewer if there is room.</summary>
     public static Vector3 GetLanding(CommonUnitBehaviour unit) => new(
         unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0,
         Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ));
