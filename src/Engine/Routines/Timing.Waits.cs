@@ -38,7 +38,7 @@ public static partial class Timing
             yield return WaitForFrame;
     }
 
-    /// <summary>Waits until the routine is killed or its scene object is gone.</summary>
+    /// <summary>Waits until the routine is killed, or its scene object is destroyed or inactive.</summary>
     public static float WaitForever() => WaitUntilDone(never);
 
     sealed class Never : IOperation
@@ -93,8 +93,8 @@ public static partial class Timing
     }
 
     /// <summary>
-    /// Waits until the tween has ended or was killed. It is killed when the caller's scene object is gone, or immediately if the caller
-    /// has none.
+    /// Waits until the tween has ended or was killed. Kills it if the caller's scene object is inactive or destroyed, or if the caller has
+    /// none.
     /// </summary>
     public static float WaitFor(Tween tween) => WaitForChild(UntilDone(new TweenWaitForKillInstruction(tween, Caller().Owner)), null);
 

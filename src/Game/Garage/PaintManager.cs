@@ -14,7 +14,7 @@ public sealed partial class PaintManager : IHoldings
     const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current";
     const string NewItem = SavablePrefix + "HaveNewPaint";
 
-    /// <summary>The paints of seasonal events, which are never drawn.</summary>
+    /// <summary>The paints of seasonal events, which are never random rewards.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
 
     static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
@@ -52,7 +52,7 @@ public sealed partial class PaintManager : IHoldings
 
     public bool IsPaintUnlocked(Paint paint) => unlocked.Contains(paint);
 
-    /// <summary>Whether the paint can be drawn: it isn't seasonal, and no product contains it.</summary>
+    /// <summary>Whether the paint can be a random reward: it isn't seasonal, and no product contains it.</summary>
     public static bool IsUsualPaint(Paint paint) => !UnusualPaints.Contains(paint) && !ProductsManager.Instance.HasProductWithPaint(paint);
 
     public bool IsUsualLockedPaint(Paint paint) => !IsPaintUnlocked(paint) && IsUsualPaint(paint);
@@ -78,10 +78,10 @@ public sealed partial class PaintManager : IHoldings
 
     public void ResumeEventPaintsChanged() => paintsNews.Release();
 
-    /// <summary>Returns the number of paints that can still be drawn.</summary>
+    /// <summary>Returns the number of paints that can still be random rewards, without the reserved ones.</summary>
     public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
 
-    /// <summary>Draws a locked paint without unlocking it. Throws if there is none.</summary>
+    /// <summary>Returns a random locked paint without unlocking it. Throws if there is none.</summary>
     public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
     {
         var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();
@@ -99,7 +99,7 @@ public sealed partial class PaintManager : IHoldings
         return reserved;
     }
 
-    /// <summary>Releases reserved paints after they were drawn, or if they aren't needed.</summary>
+    /// <summary>Releases reserved paints after they were drawn, or if they aren't needed. Throws if fewer are reserved.</summary>
     public void CancelReserve(int count)
     {
         if (count > reservedToUnlock)

@@ -90,7 +90,7 @@ public sealed partial class UnitsManager
     public bool CanUpgradeAnyHumanItem => AvailableHumanItems.Any(static unit => HasResourcesForUpgrade(unit.UnitId));
     public bool CanUpgradeAnyHumanUnit => CanUpgradeAnyHumanPerson || CanUpgradeAnyHumanItem;
 
-    /// <summary>Whether the items of the unit's levels can be replaced.</summary>
+    /// <summary>Whether the unit has levels bought with items, and the player's rank allows replacing these.</summary>
     public bool CanChangeUnitStats(CreatureType unitType) =>
         IsCollectableHumanPerson(unitType)
         && GetCreature(unitType) is { UpgradeCategory: not CreatureTemplate.CreatureUpgradeCategory.Golden }

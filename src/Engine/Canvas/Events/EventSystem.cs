@@ -66,7 +66,7 @@ public static class EventSystem
     /// <summary>Gives an object the focus because the player chose it, until he presses elsewhere.</summary>
     public static void SelectForNow(SceneObject? it) => GiveKeys(it);
 
-    /// <summary>Returns the focus to the scene's default object.</summary>
+    /// <summary>Returns the focus to the scene's default object. If there is none, no object has the focus.</summary>
     public static void SelectUsual() => GiveKeys(usual.Exists() ? usual : null);
 
     static void GiveKeys(SceneObject? it)

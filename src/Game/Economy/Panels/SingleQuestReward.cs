@@ -14,7 +14,7 @@ public sealed partial class SingleQuestReward : Component
 
     const float BounceSeconds = 1;
 
-    /// <summary>The height from which each element falls into place.</summary>
+    /// <summary>The height from which each element bounces into place.</summary>
     static readonly (Element Key, float Height)[] bounces =
         [(Element.itemIconRect, 12), (Element.rewardPanelInstanceRect, -2), (Element.smallCharacteristicInstanceRect, -2),
             (Element.bottomTitleRect, -2)];

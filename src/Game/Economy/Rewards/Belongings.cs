@@ -24,7 +24,7 @@ public class Belongings
     public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, Seed seed) =>
         CarPartsManager.Instance.GetRandomDetail(except, types, seed);
 
-    /// <summary>The number of paints that can still be drawn.</summary>
+    /// <summary>The number of paints that can still be random rewards.</summary>
     public virtual int PaintsLeft => PaintManager.Instance.GetRandomPaintsCountReadyToUnlock();
 
     public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, Seed seed) =>
@@ -91,7 +91,7 @@ public class Belongings
             ProductsManager.Instance.MarkAsPurchased(product);
     }
 
-    /// <summary>Returns the seller's price for a part of the bus.</summary>
+    /// <summary>Returns the price that the seller charges for a part of the bus.</summary>
     public virtual QuestReward PriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.SellPrice;
 
     /// <summary>The seller's price for the common box.</summary>

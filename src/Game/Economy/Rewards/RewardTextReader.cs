@@ -156,7 +156,7 @@ sealed class RewardTextReader(Action<string> logFail)
         int Count() => value == null ? 1 : ContentNumber.Whole(value);
     }
 
-    /// <summary>Reads an amount: "100", or "10-20" for a random one.</summary>
+    /// <summary>Reads an amount, such as "100", or the limits of a random one, such as "10-20".</summary>
     void ReadCurrency(InGameCurrencies currency, string value)
     {
         string[] ends = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);

@@ -51,7 +51,7 @@ public sealed class TextV2Typer : Component
         callback?.Invoke();
     }
 
-    /// <summary>Shows the whole text at once.</summary>
+    /// <summary>Shows the whole text at once, without calling the callback of <see cref="BeginTyping"/>.</summary>
     public void SkipPrint()
     {
         Stop();

@@ -20,7 +20,7 @@ public sealed partial class SoundManager
     /// <summary>Sets the camera used for panning. If null, all sounds are centred.</summary>
     public void ListenFrom(SceneObject? newEye) => eye = newEye;
 
-    /// <summary>Like <see cref="TryPlayOn"/>, but shared sources are panned to this position on the road.</summary>
+    /// <summary>Like <see cref="TryPlayOn"/>, but the sounds are panned to this position on the road.</summary>
     public static void TryPlayAt<T>(Vector3 place, Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is not { } set)

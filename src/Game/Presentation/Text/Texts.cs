@@ -18,7 +18,7 @@ public static class Texts
     /// <summary>Joins two sentences, with a space only in languages that use one.</summary>
     public static string Sentences(string first, string second) => Fill("gui.sentences", first, second);
 
-    /// <summary>Joins names into a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
+    /// <summary>Joins at least one name into a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
     public static string Listed(IEnumerable<string> names) => names.Aggregate(static (all, next) => Fill("gui.listed", all, next));
 
     /// <summary>Returns a text with the time inserted, in its two largest units. A negative time counts as zero.</summary>

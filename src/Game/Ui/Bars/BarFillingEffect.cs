@@ -109,7 +109,7 @@ public sealed class BarFillingEffect : Component
         ApplyDefaultValues();
     }
 
-    /// <summary>Shows the last value without effects.</summary>
+    /// <summary>Shows the last value and the fill's normal look. Doesn't stop a running animation.</summary>
     public void ApplyDefaultValues()
     {
         overflow = 0;

@@ -79,7 +79,7 @@ public abstract class WindowMenu : CommonMenu
         this.RunRoutineOnSceneObject(CoShow(), IsRealtime ? Segment.Realtime : Segment.Frame);
     }
 
-    /// <summary>Called when the window has faded in, although it may still swing.</summary>
+    /// <summary>Called when the window has faded in, although it may still swing. Overrides must call the base method.</summary>
     protected virtual void ShowCompleted() => IsShowCompleted = true;
 
     IEnumerator<float> CoShow()

@@ -140,7 +140,7 @@ public sealed class BalloonMessage : Component, IFrame
             SetupPosition(last.Source, last.Parent, last.Wanted, last.Overlap);
     }
 
-    /// <summary>Shows the balloon once everything around it is in place: in its first frame, or when no window is moving.</summary>
+    /// <summary>Positions and shows the balloon in the first frame in which no window is moving.</summary>
     public void OnFrame()
     {
         if (isSettled || isClosing || IsWindowMoving)

@@ -116,7 +116,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int BanditTruckAttackCooldown { get; } = battle.Whole("banditTruckAttackCooldown", 3, min: 1, max: 600);
     public int BillManualShootTapRadius { get; } = battle.Whole("billManualShootTapRadius", 1, min: 1, max: 400);
 
-    /// <summary>Returns a card's cooldown: longer for expensive cards, so that none can use up all the water.</summary>
+    /// <summary>Returns a card's cooldown: 0 for cheap cards, longer for expensive ones, so that none can use up all the water.</summary>
     public TimeSpan GetRestFor(int price) =>
         TimeSpan.FromSeconds(Math.Round(RestSecondsPerWater * Math.Max(0, price - RestFreeWater)));
 

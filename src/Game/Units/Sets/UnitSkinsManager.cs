@@ -56,7 +56,7 @@ public sealed class UnitSkinsManager : IHoldings
     public static List<int> GetAvailableSkins(CreatureType unitId) =>
         [DefaultSkinId, .. WebConfigParams.Instance.AvailableUnitSkins.GetValueOrDefault(unitId) ?? []];
 
-    /// <summary>Returns the sets of the unit's other skins.</summary>
+    /// <summary>Returns the sets of the player's other skins for a unit.</summary>
     public IEnumerable<UnitSet> GetOtherAvailableUnitSets(CreatureType unitId) =>
         GetOwnedSkins(unitId).Where(skin => skin != GetCurrentSkin(unitId))
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))

@@ -56,7 +56,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     /// <summary>Called when the pages have swapped roles.</summary>
     protected virtual void OnActiveContentSwitched() { }
 
-    /// <summary>Called when the pages have stopped moving.</summary>
+    /// <summary>Called when the pages have stopped moving. Overrides must call the base method.</summary>
     protected virtual void InitContentAfterMove() => FpsManager.Instance.PopFps(FpsSenderName);
 
     protected override void Build(SceneObject content)

@@ -171,7 +171,7 @@ public sealed partial class UnitUpgradeContent280
         starUnit.AddStarSearch(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 
-    /// <summary>Adds a sentence that wraps between these two edges.</summary>
+    /// <summary>Sets a sentence's text, which wraps between these two edges.</summary>
     static void Write(TextV2 sentence, string text, float left, float right)
     {
         sentence.Rect.AnchoredPosition = sentence.Rect.AnchoredPosition with { X = left };

@@ -8,7 +8,7 @@ public sealed class TeamMenuPanelCollection : Component
     const int Columns = 9;
     const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22, BalloonHeight = 20;
 
-    /// <summary>Tiles are only made when they first come into view.</summary>
+    /// <summary>The tiles that don't exist yet. Each is created when it first comes into view.</summary>
     readonly List<(float Y, Func<UnitButton> Make)> waiting = [];
     readonly List<UnitButton> buttons = [];
     ScrollRect scroll = null!;
