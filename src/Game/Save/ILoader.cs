@@ -17,7 +17,7 @@ public interface ILoader
     /// <summary>Reads the storage. Returns false if there is none, or if it can't be read.</summary>
     bool LoadFromStorage();
 
-    /// <summary>Makes later calls search inside this item, or inside an element of it.</summary>
+    /// <summary>Makes later calls search inside this item, or inside an element of it. Does nothing if it doesn't exist.</summary>
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
 }

@@ -44,10 +44,10 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false })
             .Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
 
-    /// <summary>The box that an advert opens at once; null until the tutorial box has been opened.</summary>
+    /// <summary>The coins box, which an advert makes ready at once; null until the tutorial box has been opened.</summary>
     public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
 
-    /// <summary>The box that premium currency opens at once; null until the tutorial box has been opened.</summary>
+    /// <summary>The buffs box, which premium currency makes ready at once; null until the tutorial box has been opened.</summary>
     public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
 
     /// <summary>The price of opening <see cref="BuffsBoxInfo"/> at once; null if there is nothing to skip.</summary>

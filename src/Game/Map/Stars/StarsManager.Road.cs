@@ -17,7 +17,7 @@ public sealed partial class StarsManager
         /// <summary>An additional reward; usually empty.</summary>
         public QuestReward ExtraReward => extraReward ??= QuestReward.Parse(ExtraRewardText);
 
-        /// <summary>Both together. Cached, because every screen with units needs it.</summary>
+        /// <summary>The main and the additional reward together. Cached, because every screen with units needs it.</summary>
         internal QuestReward Reward => reward ??= MainReward + ExtraReward;
     }
 

@@ -14,7 +14,7 @@ public sealed partial class CellCollection
         return goal.IsClickableMission ? goal : FindNearestForSale(goal);
     }
 
-    /// <summary>Finds the next mission to win, even under the fog; null if all are won, or need more stars.</summary>
+    /// <summary>Finds the next mission to win, even under the fog. Skips missions that need more stars; null if no other is left.</summary>
     public MissionInfo? FindNextMission()
     {
         var missions = MissionsStorage.Instance;

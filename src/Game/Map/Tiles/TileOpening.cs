@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Simulates how the map changes when its last tile opens: which tiles change, their new state, and the order in which a wave reaches
-/// them, clockwise around the opened one.
+/// Simulates how the map changes when the tile that was last won or bought opens: which tiles change, their new state, and the order in
+/// which a wave reaches them, clockwise around the opened one.
 /// </summary>
 public sealed class TileOpening
 {
@@ -46,7 +46,7 @@ public sealed class TileOpening
         AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
     }
 
-    /// <summary>The opening of the active map's last tile.</summary>
+    /// <summary>Simulates the opening of the tile that was last won or bought on the active map.</summary>
     public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
     /// <summary>Takes the fuel and records the tile as opened. Returns false if it can't be opened, or if fuel is missing.</summary>

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Measures the damage that one person deals in a hundred seconds, and appends it to a file.</summary>
+/// <summary>Measures one person's damage per second, over a hundred seconds, and appends it to a file.</summary>
 public sealed class DPSController(GameController battle, DPSManager.BattleSettings run)
 {
     const int Seconds = 100, FixedTicksPerSecond = 60;

@@ -117,7 +117,7 @@ public sealed partial class DefeatMenu
     /// <summary>Whether the player could hire units, but didn't.</summary>
     bool HasStayedIn => battle.HasHiring && !battle.HireDesk.HasHired;
 
-    /// <summary>Returns the tip specific to this mission, or null. It takes precedence over general advice.</summary>
+    /// <summary>Returns the text key of a tip specific to this mission, or null. It takes precedence over general advice.</summary>
     string? FindRoadTip()
     {
         if (GameController.Settings.MissionOrNull is not { } mission || HasStayedIn || wish == RoadWish.Wish.Company)

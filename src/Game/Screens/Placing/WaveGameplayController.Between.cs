@@ -56,7 +56,10 @@ public sealed partial class WaveGameplayController
             person.XZ = person.XZ with { X = FarthestX };
     }
 
-    /// <summary>Places survivors and enemies. The enemies come after the van has stopped, so that no unit shoots too early.</summary>
+    /// <summary>
+    /// Places survivors and enemies, and then lets the player place units. The enemies come after the van has stopped, so that no unit
+    /// shoots too early.
+    /// </summary>
     IEnumerator<float> CoSetOutWave()
     {
         for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)

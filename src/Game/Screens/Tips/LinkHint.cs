@@ -80,7 +80,7 @@ public sealed class LinkHint : Component
         [HintType.changeDeck] = ("icons/menu_team", MapLoader.RequestedMenu.TeamForLastMission),
     };
 
-    /// <summary>The hints that have a text.</summary>
+    /// <summary>The hints that open a screen.</summary>
     public static IEnumerable<HintType> Linked => links.Keys;
 
     public HintType Type { get; private init; }

@@ -93,7 +93,7 @@ public sealed class Room
         return [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
     }
 
-    /// <summary>Returns the players who have left since the previous room; none if a new period has begun.</summary>
+    /// <summary>Returns the players who have left since the previous room, with nicks or ids; none if a new period has begun.</summary>
     public List<PromotedUser> GetDisappearedUsers(Room? previousRoom, UsersGetOption option)
     {
         if (previousRoom?.Ends != Ends)

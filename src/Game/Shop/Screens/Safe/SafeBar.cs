@@ -75,7 +75,7 @@ public sealed class SafeBar : Component
         safeCoinsText.Written -= Fill;
     }
 
-    /// <summary>Shows the number of coins, which is negative if the safe is emptied while coins are flying.</summary>
+    /// <summary>Shows the number of coins, or 0 if it is negative because the safe was emptied while coins were flying.</summary>
     void ShowValue(int coins) => safeCoinsText.Amount = Math.Max(0, coins);
 
     void Fill(int coins) => barFillingEffect.SetValue(coins, 0, SafeManager.MaxSafeValue);

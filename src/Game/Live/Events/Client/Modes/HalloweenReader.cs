@@ -10,6 +10,8 @@ public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
 
         /// <summary>How many zombies carry pumpkins. Max is exclusive, unless it equals Min.</summary>
         public (int Min, int Max) PumpkinZombies { get; } = row.Optional.Parsed("PumpkinZombies", ParseRange, "", RangeKind);
+
+        /// <summary>How many pumpkins are on the road. Max is inclusive.</summary>
         public (int Min, int Max) PumpkinsOnRoad { get; } = row.Optional.Parsed("PumpkinsOnRoad", ParseRange, "", RangeKind);
 
         /// <summary>Water that the player gets after the wave.</summary>
@@ -22,7 +24,7 @@ public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
     public int StartingWater { get; } = night.Whole("startWater", 50, min: 1, max: WaterManager.MaxWater);
     public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 1, max: 500);
 
-    /// <summary>Probability from 0 to 1 that a dying unit drops water.</summary>
+    /// <summary>Probability from 0 to 1 that a dying zombie drops water.</summary>
     public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
     public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1, max: 10_000);
     public int MinivanShield { get; } = night.Whole("minivanShield", 1, min: 0, max: 100);

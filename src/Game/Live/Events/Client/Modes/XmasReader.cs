@@ -22,7 +22,7 @@ public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
     public float CorpseDelayMin { get; } = xmas.Number("zombieStandDelay_min", 10, min: 0, max: xmas.Limit("zombieStandDelay_max"));
     public float CorpseDelayMax { get; } = xmas.Seconds("zombieStandDelay_max", 100);
 
-    /// <summary>Seconds without a death after which a wave is given up.</summary>
+    /// <summary>Seconds without an attack after which the wave is aborted and repeated.</summary>
     public int BattleEndDelay { get; } = xmas.Whole("battleEndDelay", 1, min: 1, max: 600);
 
     public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(xmas, "wave_", static row => new XmasWave(
