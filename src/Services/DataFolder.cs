@@ -97,7 +97,7 @@ public static class DataFolder
     /// Locks the folder against other games until the claim is disposed. The system releases the lock even after a crash.
     /// </summary>
     /// <param name="claim">null if nothing can be written, and so nothing can be overwritten</param>
-    /// <returns>false if another game has locked the folder</returns>
+    /// <returns>false if another game keeps it locked for three seconds</returns>
     public static bool TryClaim(out IDisposable? claim)
     {
         var waiting = Stopwatch.StartNew();

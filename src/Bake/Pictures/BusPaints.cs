@@ -21,7 +21,7 @@ public static partial class BusPaints
     /// <summary>The paint in which the bus is drawn.</summary>
     const string DepotPaint = "yellow";
 
-    /// <summary>The tones in the drawings that each column replaces. The first is the one that the column names.</summary>
+    /// <summary>The tones in the drawings that each column replaces: the first with its colour, the others with shades of it.</summary>
     static readonly Dictionary<string, string[]> tones = new()
     {
         ["livery"] = ["#2f7f78", "#3d9a90", "#7fc0b4", "#24686a", "#1f565a", "#1c4c50", "#1b3b42"],

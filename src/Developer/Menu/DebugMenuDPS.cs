@@ -7,7 +7,7 @@ sealed class DebugMenuDPS : DebugPanel
 {
     static DPSManager Choice => DPSManager.Instance;
 
-    /// <summary>All units in each of their skins.</summary>
+    /// <summary>All people in each of their skins.</summary>
     internal static IEnumerable<SkinnedCreature> AllUnits => UnitsManager.Instance.CollectableHumanPeople
         .SelectMany(static unit => UnitSkinsManager.GetAvailableSkins(unit.UnitId).Select(skin => new SkinnedCreature(unit.UnitId, skin)))
         .Concat(UnitsManager.Instance.UnCollectibleHumanPeople

@@ -59,7 +59,7 @@ sealed class AlertWindow : Component, ILate
     }
 
     /// <summary>Adds the message, which scrolls if it is too long.</summary>
-    /// <returns>the height of the message</returns>
+    /// <returns>the visible height of the message</returns>
     static float AddMessage(SceneObject paper, string message)
     {
         const float room = Width - 2 * Rim;

@@ -19,7 +19,10 @@ public static class Alerts
 
     static bool HasDownload => PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV);
 
-    /// <summary>Shows the alert. If the game must quit, the alert returns after each answer, because any progress would be lost.</summary>
+    /// <summary>
+    /// Shows the alert, whose button opens the download page if there is one. If the game must quit, because any progress would be lost,
+    /// the alert then returns; without a page, the button quits.
+    /// </summary>
     public static void ShowUpdateAlert(bool quitGame)
     {
         string button = quitGame ? "sync.quit" : "gui.btn.ok";

@@ -122,7 +122,7 @@ public sealed partial class ConfigAndDateLoader
         return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");
     }
 
-    /// <summary>Applies the configuration if that hasn't succeeded yet, then requests newer texts, which are optional.</summary>
+    /// <summary>If the configuration isn't loaded yet, applies it and then requests newer texts, which are optional.</summary>
     void LoadConfigAndL10n(Action<string?> onFinished)
     {
         IsL10nLoaded = true;

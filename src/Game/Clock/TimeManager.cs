@@ -136,7 +136,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         isLoaded = true;
     }
 
-    /// <summary>Whether an earlier date than this has already been reached.</summary>
+    /// <summary>Whether a later date than this has already been reached.</summary>
     bool IsBehind(DateTime now) => localDate.Ticks - zone.Ticks > (now + SmallCorrection).Ticks;
 
     DateTime UpdateLocalDate()

@@ -30,7 +30,8 @@ public sealed partial class ConfigValues
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
     /// <summary>
-    /// Reads a duration in seconds. Zero is reported by default, because an effect would never show and a repeated one would never end.
+    /// Reads a duration in seconds. By default, zero is reported but still returned: an effect would never show, and a repeated one would
+    /// never end.
     /// </summary>
     public float Seconds(string name, float? orElse = null, float min = LeastSeconds) => Number(name, orElse, min, MostSeconds);
 

@@ -22,7 +22,8 @@ public sealed record StartNote(string Key, params object[] Parts)
     public static IEnumerable<StartNote> AboutSettings => SettingsFile.Faults.Take(MostAboutSettings).Select(Describe);
 
     /// <summary>
-    /// Locks the data folder, and returns what prevents the game from starting, or null. Also prints faults to the console.
+    /// Locks the data folder. Returns why the game can't start with this folder and these settings, or null. Also prints faults to the
+    /// console.
     /// </summary>
     /// <param name="claim">keeps the data folder locked until disposed</param>
     public static StartNote? FindObstacle(out IDisposable? claim)

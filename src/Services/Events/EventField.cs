@@ -32,7 +32,7 @@ public sealed class EventField
         }
     }
 
-    /// <summary>Returns all players who have scored by that time, best first.</summary>
+    /// <summary>Returns the simulated players who have scored by that time, best first.</summary>
     public List<Entry> At(int time) =>
     [
         .. rivals.Select(it => it.InTheEnd with { Score = it.InTheEnd.Score * it.Plays.Count(play => play <= time) / it.Plays.Length })

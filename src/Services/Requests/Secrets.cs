@@ -26,7 +26,7 @@ public static partial class Secrets
     public static bool AreEqual(string? shown, string known) =>
         shown != null && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(shown), Encoding.UTF8.GetBytes(known));
 
-    /// <summary>Replaces each secret in the text with asterisks.</summary>
+    /// <summary>Replaces the values of secret JSON members, such as "Token", with asterisks.</summary>
     public static string Mask(string text)
     {
         var masked = new StringBuilder();

@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A battle between people who support each other, with buffs.</summary>
+/// <summary>A battle in which people support each other, with buffs.</summary>
 /// <param name="running">the buff used at the start</param>
 sealed class BuffsPage(BuffManager.Type running) : BattlePage
 {
