@@ -89,7 +89,7 @@ sealed class EndureWatched
 
     void GoToMap(Action between) => fight.GoTo(SceneSwitcher.Scene.Map, between);
 
-    /// <summary>Wins and owns everything.</summary>
+    /// <summary>Wins all missions, and gives the player all units and skins.</summary>
     static void GrowUp()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.ToList())

@@ -34,7 +34,7 @@ sealed class Arena : Goal
         return hasFought;
     }
 
-    /// <summary>the only button outside the sets' cards</summary>
+    /// <summary>Finds the arena's button, the only one outside the sets' cards.</summary>
     static Button? FindArenaButton(CommonMenu sets) =>
         sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 
