@@ -128,8 +128,8 @@ sealed class MapSketch
         var placesOfPrizes = PlacePrizes();
         int left = tiles.Min(static it => it.X), right = tiles.Max(static it => it.X);
         var text = new StringBuilder($"""
-            # The map of set {set}. On the screen it stands on its corner: what is right here is up right there, and up is up left.
-            # A number is a mission, a letter the picture of a tile, a digit behind it a prize. "./workbench check" finds who gets lost.
+            # The map of set {set}. The game rotates it: right is up and right on the screen, up is up and left.
+            # A number is a mission, a letter the picture of its tile, a digit after a letter a prize: see README.md.
 
             """);
         AddLine("y/x", x => $"{x}");
