@@ -10,7 +10,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     const int SoundSources = 5;
 
-    /// <summary>Number of cracks, one per second, that destroy a base without defenders.</summary>
+    /// <summary>Number of cracks, one per second, that destroy a base without defenders, because nothing is left to decide.</summary>
     const int CracksToFall = 8;
 
     readonly FxEmitRateController healParticlesController = new();

@@ -59,7 +59,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public virtual CreatureType CreatureType => throw new NotImplementedException();
     public virtual bool Unbreakable => false;
 
-    /// <summary>Whether a side hired this for the battle. Mounted gunners and some barrels are there without being hired.</summary>
+    /// <summary>Whether a side sent this into the battle. False for mounted gunners and some barrels.</summary>
     public virtual bool IsHired => true;
     public abstract Vector2 Scale { get; set; }
     public abstract CreatureInstance? Creature { get; set; }

@@ -47,7 +47,7 @@ public sealed partial class UnitReplics
     };
 
     /// <summary>Picks a line for this occasion at random.</summary>
-    /// <returns>null if no line is due</returns>
+    /// <returns>null if chance decides against a line</returns>
     public string? GetReplic(ReplicType type, CreatureType speaker = CreatureType.None)
     {
         var info = Infos[type];

@@ -37,7 +37,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     /// <summary>How the dead unit was spawned.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
-    /// <summary>Distance along the road from the unit's position to the middle of its body.</summary>
+    /// <summary>Offset along the road from the unit's position to the middle of its body; negative to the left.</summary>
     public float VisualOffset { get; private set; }
     public Vector3 Middle => Object.WorldPosition + new Vector3(VisualOffset, 0, 0);
     public float Width { get; private set; }

@@ -44,7 +44,7 @@ public sealed partial class UnitMover
             moveByForcedTarget = null;
     }
 
-    /// <summary>Turns the unit to the attacker behind it, or back to its previous direction.</summary>
+    /// <summary>Turns the unit to the attacker behind it, or if there is none, to where it walks when no enemy makes it turn.</summary>
     /// <returns>true if the unit turned: its old target is behind it now</returns>
     public bool ApplyChangeMoveDirByForcedTarget()
     {

@@ -141,7 +141,7 @@ public abstract partial class CommonHumanBehaviour
         return BeginMoveWithoutTarget();
     }
 
-    /// <summary>Whether this is a bandit that is still inside its own base.</summary>
+    /// <summary>Whether this is a bandit that is still behind the line in front of its own base, where it can't be shot.</summary>
     public bool IsBanditLeavingBase()
     {
         if (!IsBandit)

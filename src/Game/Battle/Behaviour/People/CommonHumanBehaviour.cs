@@ -107,7 +107,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
     }
 
-    /// <summary>Lets the unit say a random line, or nothing if another unit has just spoken.</summary>
+    /// <summary>Sometimes lets the unit say a random line, unless another unit has just spoken.</summary>
     public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
         // A unit that turned into another as it died is gone before its last line.

@@ -33,7 +33,7 @@ public sealed class AoeObject : Component, IBounds
     public float Front => XYZ.Z - HalfSize.Y;
     public float Back => XYZ.Z + HalfSize.Y;
 
-    /// <summary>Starts the area. Units inside are hurt within this call.</summary>
+    /// <summary>Starts the area. Units inside are hurt within this call, unless <see cref="TargetsUpdaterStartDelayed"/> is set.</summary>
     public void Init(AoeTemplate template, Spawner.SpawnInfo spawnInfo)
     {
         if (Template != null)

@@ -10,7 +10,7 @@ public sealed class CarDamageEffects : Component
         int Border, Template FireTemplate, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack, bool Smokes = true);
 
     /// <summary>One flame or cloud on a damaged car.</summary>
-    /// <param name="DisableOnZeroHP">whether it stops when the car is a wreck</param>
+    /// <param name="DisableOnZeroHP">whether it stops when the car is a wreck, which burns but doesn't smoke</param>
     /// <param name="DestroyAction">fades it out; null removes it at once</param>
     public sealed record Info(
         Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent,

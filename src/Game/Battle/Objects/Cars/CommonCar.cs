@@ -249,7 +249,7 @@ public abstract class CommonCar : Component, IFixedStep
 
     public void RaiseCarSlowsFinished() => CarSlowsFinished();
 
-    /// <summary>Whether this position is inside the car.</summary>
+    /// <summary>Whether a unit at this position would be partly inside the car.</summary>
     public bool IsInsideBus(float x, float z)
     {
         var at = Object.WorldPosition;

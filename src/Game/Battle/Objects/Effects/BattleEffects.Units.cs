@@ -95,7 +95,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>Shows the unit dropping dead. The animation continues even if the unit is removed.</summary>
+    /// <summary>Shows the unit dropping dead. The body stays on the road, even if the unit is removed.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })

@@ -23,7 +23,7 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>The rewards of a won mission besides coins and XP. Null before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
 
-    /// <summary>Coins and fuel that the player has picked up during the fight. He keeps them even if he loses.</summary>
+    /// <summary>Coins and fuel that the player has received during the fight. He keeps them even if he loses.</summary>
     public QuestReward PickedUp { get; } = new();
 
     public BattleLoot(UnitRegister unitRegister)
@@ -42,7 +42,7 @@ public sealed partial class BattleLoot : IDisposable
         unitRegister.UnitWasAttacked -= OnUnitWasAttacked;
     }
 
-    /// <summary>Whether this is used only to hire people, like water and rage.</summary>
+    /// <summary>Whether this can be spent only during the battle, like water and rage.</summary>
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
     /// <summary>Whether this side can use such a find. Only the player can, and water and rage only where he hires people.</summary>

@@ -61,7 +61,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 
     void Wait()
     {
-        // Without bandits the truck is no more dangerous than a barricade. Otherwise a team of shooters would never destroy it.
+        // Once all bandits are out, the truck stops attacking. Otherwise a team of shooters would never destroy it.
         if (Truck.Spawner.HaveWavesEnded)
         {
             Truck.BanditBill?.SetShouldEngage(false);

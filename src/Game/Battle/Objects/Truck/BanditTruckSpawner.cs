@@ -40,7 +40,7 @@ public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
     }
 }
 
-/// <summary>Hits everybody whom the bandits' truck rams with damage equal to their full health and shield.</summary>
+/// <summary>Hits everybody whom the bandits' truck rams, with damage based on their remaining health and shield.</summary>
 public sealed class BanditTruckBumper : Component
 {
     protected override void OnCreate() => Object.Require<Footprint>().Entered += static other =>
