@@ -33,7 +33,7 @@ public sealed class RankStorage : CommonReader, IHoldings
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
-    /// <summary>The XP needed for the next rank; at the last rank, the player's own.</summary>
+    /// <summary>The total XP at which the next rank begins; at the last rank, the player's own.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
     /// <summary>The text on bars: the XP gained since the current rank began, and those needed for the next one.</summary>

@@ -76,7 +76,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(ShownChanged, Shown, revealed);
     }
 
-    /// <exception cref="InvalidOperationException">the amount is too small; nothing has changed</exception>
+    /// <exception cref="InvalidOperationException">less than this amount is held, or it is negative; nothing has changed</exception>
     public void Remove(int amount)
     {
         if (amount < 0 || Held < amount)

@@ -81,7 +81,7 @@ public sealed partial class PaintManager : IHoldings
     /// <summary>Returns the number of paints that can still be random rewards, without the reserved ones.</summary>
     public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
 
-    /// <summary>Returns a random locked paint without unlocking it. Throws if there is none.</summary>
+    /// <summary>Returns one of the locked paints that can be random rewards, without unlocking it. Throws if there is none.</summary>
     public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
     {
         var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();

@@ -3,7 +3,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Unclaimed compensation for levels or stars road rewards that a later version removed.</summary>
+/// <summary>
+/// Unclaimed compensation: for levels that a later version removed, and for rewards that it added to a part of the stars road that the
+/// player had already passed.
+/// </summary>
 public sealed class CompensationManager : ISaveable
 {
     public enum CompensationReason { None, StarsRoad, MaxBusLevelDecrease }

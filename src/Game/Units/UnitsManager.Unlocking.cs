@@ -115,7 +115,7 @@ public sealed partial class UnitsManager
     public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
         InOrder(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
 
-    /// <summary>Fills the list with the units that need a higher rank, by rank.</summary>
+    /// <summary>Fills the list with the units that the player can only get at a higher rank, by rank.</summary>
     public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
     {
         listToFill.Clear();

@@ -3,7 +3,8 @@ using Row = Skelmoor.PossibleRewards.ConfigData;
 namespace Skelmoor;
 
 /// <summary>
-/// Fills a shop box. Skips rows that the player can't use, draws no more paints than are left, and always includes the guaranteed rows.
+/// Fills a shop box. Skips rows whose contents the player already has or can't use, draws no more random paints than are left, and always
+/// includes the guaranteed rows.
 /// </summary>
 public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
 {

@@ -79,7 +79,7 @@ public sealed class FlyingRewardAnimator
     }
 
     /// <summary>Animates a reward that was given with animation. Units and skins are introduced instead of flying.</summary>
-    /// <param name="completeCallback">called at the end; immediately if nothing flies</param>
+    /// <param name="completeCallback">called at the end; immediately if there is nothing to show</param>
     /// <param name="currencyStepCompleteCallback">if given, it has to take the shares out of the stash</param>
     public void AnimateReward(
         QuestReward reward, GetPositionsDelegate? getPositions, Action? completeCallback = null, Options options = Options.None,

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The lights behind rewards, on cards, in flight and on the road. Their colour shows the type of reward.</summary>
+/// <summary>The lights behind rewards, on cards, in flight and on the road. Their colour shows the type, or an item's rarity.</summary>
 public sealed class LightsStorage
 {
     public enum Color { None, Blue, DarkRed, Green, LightBlue, Magenta, Red, White, Yellow, YellowGreen }

@@ -52,8 +52,8 @@ public sealed partial class RewardResources
         return handler.Storage;
     }
 
-    /// <summary>Returns the data for a reward with a single type of contents. Of several people, the first is shown.</summary>
-    /// <exception cref="InvalidOperationException">the reward is empty or mixed</exception>
+    /// <summary>Returns the data for a reward with a single part, or with several people, of whom the first is shown.</summary>
+    /// <exception cref="InvalidOperationException">the reward is empty, or has several parts that aren't all people</exception>
     public Data GetSingleRewardData(QuestReward reward, bool hideResolved)
     {
         var all = GetRewards(reward, hideResolved);

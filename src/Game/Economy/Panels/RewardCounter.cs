@@ -9,7 +9,7 @@ sealed class RewardCounter
 
     const float PictureInTray = 34, PictureInLine = 17, LitPicture = 27, FontSize = 15, TileSize = 54;
 
-    /// <summary>The maximum growth of a number while it counts, reached halfway.</summary>
+    /// <summary>The maximum growth of a number while it counts, as a share of its size.</summary>
     const float MostSwell = 0.35f;
 
     readonly float pictureSize;

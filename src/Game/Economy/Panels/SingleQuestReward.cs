@@ -24,7 +24,7 @@ public sealed partial class SingleQuestReward : Component
     public RefreshHelper UI { get; private set; } = null!;
     public QuestReward Reward { get; private set; } = null!;
 
-    /// <param name="reward">must contain a single type</param>
+    /// <param name="reward">must contain a single part, or only people</param>
     /// <param name="hideResolved">whether to show only the type, as a surprise</param>
     /// <param name="isFree">whether the light is always yellow</param>
     public void Init(

@@ -53,7 +53,7 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
 
-    /// <summary>Returns the name of a set, or the type of any other feature.</summary>
+    /// <summary>Describes a set by its own name, and any other feature by its type.</summary>
     public void HandleFeature(string feature)
     {
         string type = Belongings.Instance.TypeOfFeature(feature);

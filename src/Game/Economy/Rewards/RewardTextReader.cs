@@ -139,7 +139,7 @@ sealed class RewardTextReader(Action<string> logFail)
         return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.Whole(value);
     }
 
-    /// <summary>Reads an item with an optional count, which defaults to 1.</summary>
+    /// <summary>Reads an item, a part of the bus, or random buffs or paints, with an optional count that defaults to 1.</summary>
     void ReadThing(string kind, string? value)
     {
         if (Belongings.Instance.FindItem(kind) is { } item)

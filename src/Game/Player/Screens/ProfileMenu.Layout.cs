@@ -16,7 +16,7 @@ public sealed partial class ProfileMenu
     SwitchButton fullScreenToggle = null!;
     GreenButton buttonOk = null!;
 
-    /// <summary>Opens the developer menu; null in release builds.</summary>
+    /// <summary>Opens the developer menu; null in the players' version of the game.</summary>
     public static Action? OpenDeveloperMenu { get; set; }
 
     protected override void Build(SceneObject content)

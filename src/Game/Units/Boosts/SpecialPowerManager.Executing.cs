@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Applies powers to units, and drops items where units die.</summary>
 public sealed partial class SpecialPowerManager
 {
-    /// <summary>Maximum distance from the unit to a single medkit.</summary>
+    /// <summary>Maximum distance from the unit to a single medkit, and minimum distance to each of two.</summary>
     const float MedkitScatter = 30;
 
     /// <summary>Maximum distance from the unit to each of two medkits.</summary>

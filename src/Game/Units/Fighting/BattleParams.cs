@@ -88,7 +88,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int CephalopodaFireRepeatDamage { get; } = battle.Whole("cephalopodaFireRepeatDamage", 10, min: 1, max: 100);
     public string AustinBattleLoot { get; } = battle.Text("austinBattleLoot", "", TextKinds.UnitLoot);
 
-    /// <summary>The share of his health that a drink restores, once he has lost that much.</summary>
+    /// <summary>The share of his health that a drink restores, once he has lost that much. At 1 he would die before he drank.</summary>
     public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 0.5f, min: 0.01f, max: 0.9f);
     public float ChopperHealCooldown { get; } = battle.Seconds("chopperHealCooldown", 1);
 

@@ -8,7 +8,7 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
     /// <summary>Whether the unit targets the barricade or the bus.</summary>
     public bool IsEnemyBaseAttacker { get; } = PriorityTargets.Any(UnitsManager.IsBase);
 
-    /// <summary>Reads a unit's row. The radius defaults to 0.</summary>
+    /// <summary>Reads a unit's row. Without a radius, the unit sees nothing, and its priority targets are ignored.</summary>
     public static UnitTargetingInfo Read(ConfigValues row)
     {
         if (!row.Has("visRadius"))

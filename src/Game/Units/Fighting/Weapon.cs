@@ -62,7 +62,7 @@ public sealed partial class Weapon
         Type = type;
     }
 
-    /// <summary>Halves a flamethrower's range in a sandstorm.</summary>
+    /// <summary>Halves a flamethrower's range in a sandstorm, which blows the flames back.</summary>
     public void CheckSandstormDebuff(bool isStormy)
     {
         if (Type == WeaponType.Flamethrower && isStormy)

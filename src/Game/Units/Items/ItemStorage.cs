@@ -20,7 +20,7 @@ public sealed partial class ItemStorage : CommonReader
 
     readonly OrderedDictionary<string, CollectableItem> allItems = [];
 
-    /// <summary>The player's items, by id; never 0.</summary>
+    /// <summary>How many the player has of each item, by id; never 0.</summary>
     readonly OrderedDictionary<string, int> inventory = [];
 
     readonly DeferredEvent itemAddedNews;

@@ -7,7 +7,7 @@ public sealed partial class BattleItemUpgradeManager
     {
         HitPoints, Healing,
 
-        /// <summary>Seconds between two drops of water from a generator.</summary>
+        /// <summary>Seconds that a generator waits before it starts on the next drop of water.</summary>
         SpawnSpeed,
         Damage, Explosive, FireDamage, Duration, LifeTime,
 

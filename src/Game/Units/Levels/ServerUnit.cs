@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A unit in a stored deck, with its levels and powers at that time.</summary>
+/// <summary>A unit in a stored deck, with the levels and powers that it had when the deck was stored.</summary>
 /// <param name="Position">the unit's cell on the road, from 0</param>
 public sealed record ServerUnit(CreatureType CreatureType, int Position, int SkinId)
 {

@@ -58,7 +58,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
         }
     }
 
-    /// <summary>Lowers units that are above the current maximum level. They get their special power as compensation.</summary>
+    /// <summary>Lowers units above the current maximum level. They get their special power, and the player gets coins and items.</summary>
     void CapOldLevels()
     {
         var oldLevels = new List<int>();

@@ -71,13 +71,13 @@ public sealed partial class UnitUpgradeManager : CommonReader
         || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel
         || FindRequirement(unitId, levelsAhead: 1) == null;
 
-    /// <summary>Returns the cost of the unit's next level. Throws at the last one.</summary>
+    /// <summary>Returns what the unit's next level requires. Throws at the last one.</summary>
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);
 
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) =>
         requirements[unitId].First(it => it.UpgradeLevel == level);
 
-    /// <summary>Returns the cost of the level after the next; null if there isn't one.</summary>
+    /// <summary>Returns what the level after the next requires; null if there isn't one.</summary>
     public UnitUpgradeRequirement? GetNextRequirement(CreatureType unitId) => FindRequirement(unitId, levelsAhead: 2);
 
     UnitUpgradeRequirement? FindRequirement(CreatureType unitId, int levelsAhead) =>

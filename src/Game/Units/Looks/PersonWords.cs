@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Provides the words that all screens use for units.</summary>
 public static class PersonWords
 {
-    /// <summary>The ranks of people, from common to rare. Nobody is legendary.</summary>
+    /// <summary>The ranks of people, from the most common to the rarest. Nobody is legendary.</summary>
     static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic];
 
     /// <summary>Returns what the unit does in a fight, and then who it is.</summary>

@@ -52,7 +52,7 @@ public sealed partial class UnitParamPanel : Component
         var levels = BattleItemUpgradeManager.Instance;
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
-        // Each shot and each drop of water also takes as long as its clip.
+        // Each shot takes as long as its clip. A drop of water takes that long in addition to the wait before it.
         float action = Figures.Get(creature.UnitId.ToString()).SecondsOf(ClipData.HashAction);
         if (upgradeType == ItemStat.FireDuration)
         {

@@ -24,7 +24,9 @@ sealed class ZombiepediaLeaves : Graphic
 
     public int Count { get; set; } = 1;
 
-    /// <summary>The page on the front of the first leaf, and the one on the back of the last leaf. All others are blank.</summary>
+    /// <summary>
+    /// The page that the first leaf shows until it is upright, and the one that the last leaf shows after that. All others are blank.
+    /// </summary>
     public (Sprite? First, Sprite? Last) Pages { get; set; }
 
     /// <summary>From 0 to <see cref="End"/>. The first leaf is fully turned at 1.</summary>

@@ -8,7 +8,10 @@ namespace Skelmoor;
 /// </summary>
 sealed class LevelWorth(CreatureTemplate person)
 {
-    /// <summary>The maximum number of hits worth mentioning. Above that, a single point may halve it.</summary>
+    /// <summary>
+    /// The maximum number of hits worth mentioning. An enemy that resists nearly all damage takes hundreds, and a single point may halve
+    /// that number.
+    /// </summary>
     const int MostHits = 20;
 
     readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);

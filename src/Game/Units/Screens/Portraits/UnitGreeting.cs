@@ -7,7 +7,7 @@ public sealed class UnitGreeting : Component
 {
     const float UnitX = -128, Feet = -88, CardWidth = 250, CardSeconds = 0.5f;
 
-    /// <summary>Whether the unit is still demonstrating its actions.</summary>
+    /// <summary>Whether the unit is still demonstrating its actions, or its card is still fading in.</summary>
     public bool IsPresentationActive { get; private set; }
 
     public void PresentUnit(SkinnedCreature unit)
