@@ -4,7 +4,7 @@ namespace Skelmoor.Engine;
 public enum ImageFill { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
 
 /// <summary>
-/// A picture that fills its rectangle; its <see cref="Sprite.Slice"/> edges aren't stretched. Without a picture, a plain rectangle in its
+/// A picture that fills its rectangle; its <see cref="Sprite.Slice"/> edges keep their width. Without a picture, a plain rectangle in its
 /// colour.
 /// </summary>
 public class Image : Graphic, ISized

@@ -28,7 +28,7 @@ static class ImageParts
             DrawStraight(batch, sprite, size, Cut(new Area(0, 0, size.X, size.Y), fill, amount), place, tint, mix);
     }
 
-    /// <summary>Draws the part of a picture inside an area. Edges that aren't stretched divide it into nine cells.</summary>
+    /// <summary>Draws the part of a picture inside an area. Edges that keep their width divide it into nine cells.</summary>
     static void DrawStraight(
         SpriteBatch batch, Sprite sprite, Vector2 size, in Area shown, in Matrix3x2 place, uint tint, uint mix)
     {

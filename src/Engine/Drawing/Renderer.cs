@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A component that draws something in the world. Renderers are sorted by order, then depth (far to near), then age. A camera shows those
-/// on its layers.
+/// A component that draws something. Renderers are sorted by order, then depth (far to near), then age. A camera shows those on its
+/// layers.
 /// </summary>
 public abstract class Renderer : Component
 {

@@ -19,7 +19,7 @@ public sealed class Sprite
     public required Vector2 Size { get; init; }
     public required Vector2 Pivot { get; init; }
 
-    /// <summary>Widths, in units, of the edges that aren't stretched in a nine-part picture.</summary>
+    /// <summary>Widths, in units, of the edges of a nine-part picture, which stay the same when it is stretched.</summary>
     public (float Left, float Top, float Right, float Bottom)? Slice { get; init; }
 
     /// <summary>The artist's other notes on the picture, such as "pad", "base", "at" or "content-down".</summary>

@@ -30,10 +30,10 @@ public sealed partial class SpriteBatch
         return null;
     }
 
-    /// <summary>Whether a quad is opaque and covers all four corners of the view.</summary>
+    /// <summary>Whether a quad's tint is opaque and the quad covers all four corners of the view.</summary>
     static bool Fills(ReadOnlySpan<Vertex> corners, in View view)
     {
-        // A pixel is drawn if its centre is covered, so a corner may be off by up to half a pixel.
+        // A pixel is drawn if its centre is covered, so a corner may be off by a fraction of a pixel.
         var edge = Vector2.One - new Vector2(0.5f / view.Width, 0.5f / view.Height);
         int sides = 0;
         foreach (ref readonly var corner in corners)

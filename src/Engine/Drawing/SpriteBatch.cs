@@ -128,7 +128,7 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>
-    /// Colours all quads after the first ones. Quads with a full mix, such as a figure's outline, are only changed by another full one.
+    /// Tints and mixes all quads after the first ones. A full mix, such as a figure's outline has, is only replaced by another full one.
     /// </summary>
     /// <param name="count">number of quads that stay unchanged</param>
     internal void ColorAfter(int count, Color tint, Color mix)

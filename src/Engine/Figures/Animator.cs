@@ -242,7 +242,7 @@ public sealed class Animator : Component
 
     protected override void OnDisable()
     {
-        // Reactivating the object restarts the figure with its default state; disabling only the animator pauses it.
+        // A reactivated object starts with the state of PlayAlways, or else the default one. Disabling only the animator pauses the figure.
         if (Enabled)
             Start(figure?.Find(homeState) ?? figure?.Default, 0);
     }

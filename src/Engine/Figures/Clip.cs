@@ -76,7 +76,7 @@ sealed class Clip
     {
         if (repeatLength == 0 || time < 1)
             return 0;
-        // Round down to the earlier repeat, because an event at the very end belongs to that one.
+        // Start one repeat early, because an event at the very end of a repeat still belongs to that one.
         return Math.Max(0, (int)((time - repeatsFrom) / repeatLength) - 1) * events.Length;
     }
 }

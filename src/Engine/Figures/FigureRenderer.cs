@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Draws the figure that the animator on the same object plays, part by part. Figures are only posed here, so without a window an animator
-/// costs no more than its clock.
+/// Draws the figure that the animator on the same object plays, part by part. The figure is only posed to draw or measure it, so without a
+/// window an animator costs little more than its clock.
 /// </summary>
 public sealed class FigureRenderer : Renderer
 {
@@ -59,7 +59,7 @@ public sealed class FigureRenderer : Renderer
     /// <summary>Returns the bounds of one part, or null if the figure doesn't have it or doesn't show it now.</summary>
     public Area? Measure(string part) => MeasureWhere((bone, _) => bone.Id == part);
 
-    /// <summary>Returns the bounds of a part and everything attached to it, such as hat and hair for a head.</summary>
+    /// <summary>Returns the bounds of a part and the parts attached directly to it, such as hat and hair for a head.</summary>
     public Area? MeasureWithHung(string part) =>
         MeasureWhere((bone, bones) => bone.Id == part || bone.Parent < bones.Length && bones[bone.Parent].Id == part);
 

@@ -1,8 +1,9 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Smoke, flames, snow, sparkles: many copies of one picture that appear around the object, drift and vanish. The emitter follows the
-/// object's position. Particles only move while drawn, on scaled time, and use their own random numbers, so they don't affect fights.
+/// Smoke, flames, snow, sparkles: many copies of one picture that appear around the object, drift and vanish. They move with the object
+/// unless <see cref="StayBehind"/> is set. They only change while drawn, on scaled time, and use their own random numbers, so they don't
+/// affect fights.
 /// </summary>
 public sealed class Particles : Renderer
 {

@@ -35,7 +35,7 @@ public abstract class Component : IMortal
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>Called once, when the component is first enabled, for types that keep a list of all their instances.</summary>
+    /// <summary>Called once, when the component first runs, for types that keep a list of all their instances.</summary>
     internal virtual void OnEnlist() { }
 
     /// <summary>Calls the hooks that are due after the component, its object or a parent was activated or deactivated.</summary>

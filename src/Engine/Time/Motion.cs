@@ -54,7 +54,7 @@ public sealed class Motion : Tween
         return this;
     }
 
-    /// <summary>Rounds each intermediate value to whole numbers.</summary>
+    /// <summary>Rounds all values to whole numbers, including the goal.</summary>
     public Motion Snapped()
     {
         snapped = true;

@@ -12,10 +12,10 @@ public abstract class TimelineTrack
 /// <summary>A track's value from its start until just before its end, in seconds.</summary>
 public sealed record TimelineClip<T>(double Start, double End, T Value)
 {
-    /// <summary>Seconds over which the weight rises, extended by an overlap with the previous clip.</summary>
+    /// <summary>Seconds over which the weight rises, or the overlap with the previous clip if that is longer.</summary>
     public double EaseIn { get; init; }
 
-    /// <summary>Seconds over which the weight falls, extended by an overlap with the next clip.</summary>
+    /// <summary>Seconds over which the weight falls, or the overlap with the next clip if that is longer.</summary>
     public double EaseOut { get; init; }
 
     /// <summary>Whether the value also applies until the next clip begins; the first clip then also applies before its start.</summary>

@@ -27,7 +27,7 @@ public sealed class Footprint : Component
 
     internal bool IsTrigger => Entered != null;
 
-    /// <summary>The centre before this step's movement.</summary>
+    /// <summary>The centre before this step's movement; the same as <see cref="Now"/> for a new object.</summary>
     internal Vector2 Last { get; private set; }
     internal Vector2 Now { get; private set; }
 

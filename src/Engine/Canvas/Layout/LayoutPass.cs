@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Updates the layout of everything that changed, once per frame before drawing: first all widths from the top down, then all heights.
-/// Costs nothing while nothing changes.
+/// While nothing changes, it only compares sizes, and allocates nothing.
 /// </summary>
 static class LayoutPass
 {

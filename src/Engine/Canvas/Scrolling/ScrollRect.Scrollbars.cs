@@ -6,8 +6,8 @@ namespace Skelmoor.Engine;
 public partial class ScrollRect
 {
     /// <summary>
-    /// Whether a scrollbar is always visible, or only if the content doesn't fit; then the view may expand into its space. That requires
-    /// view and scrollbar to be children of the scroll view's object.
+    /// Whether a scrollbar is always visible, or only if the content doesn't fit. While it is hidden, the view may expand into its space,
+    /// which requires view and scrollbar to be children of the scroll view's object.
     /// </summary>
     public enum ScrollbarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport }
 
@@ -39,7 +39,7 @@ public partial class ScrollRect
     public ScrollbarVisibility HorizontalScrollbarVisibility { get; set; }
     public ScrollbarVisibility VerticalScrollbarVisibility { get; set; }
 
-    /// <summary>Space between a scrollbar and the view beside it.</summary>
+    /// <summary>Space between a scrollbar and a view that expands while the scrollbar is hidden. Other views keep their size.</summary>
     public float HorizontalScrollbarSpacing { get; set; }
     public float VerticalScrollbarSpacing { get; set; }
 
