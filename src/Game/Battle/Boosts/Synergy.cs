@@ -30,7 +30,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
         return isAboveMaximum ? "it takes more people than it allows" : null;
     }
 
-    /// <summary>Whether a lasting effect of the synergy is currently helping a unit.</summary>
+    /// <summary>Whether a lasting effect of the synergy currently has anything to do.</summary>
     public virtual bool GlowActive => false;
 
     public abstract void Begin(TeamContent side);

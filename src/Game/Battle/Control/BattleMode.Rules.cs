@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The rules that can differ between modes. The rest of the game asks these, and never which mode is running. The defaults are the
+/// The rules that can differ between modes. The rest of the game asks these, and never which mode is running. Most defaults are the
 /// campaign's.
 /// </summary>
 public abstract partial class BattleMode
@@ -56,7 +56,7 @@ public abstract partial class BattleMode
     /// <summary>The sets whose synergies are useless here.</summary>
     public virtual IReadOnlyList<UnitSet> IdleSets => [];
 
-    /// <summary>Whether full rage calls the gunner of the bus to her gun.</summary>
+    /// <summary>Whether the player can fire the roof gun when the rage is full.</summary>
     public bool HasRoofGun => GrenadeCooldown == null && !IsWaveByWaveGameplay;
 
     /// <summary>Whether the bus is on the road, so that people walk around it.</summary>
@@ -71,7 +71,7 @@ public abstract partial class BattleMode
     /// <summary>Whether the player's people who have walked off the road return for the next wave.</summary>
     public virtual bool ComesBackFromRoadEnd => false;
 
-    /// <summary>Whether people who rise on their own side do so at once, without leaving a corpse first.</summary>
+    /// <summary>Whether people who rise on their own side do so at once, without lying on the road first.</summary>
     public virtual bool RisesAtOnce => false;
 
     /// <summary>

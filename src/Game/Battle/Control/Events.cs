@@ -24,7 +24,7 @@ public sealed class Events
     public event Action<int> BattleNoise = delegate { };
     public event Action TutorialUIActiveChanged = delegate { };
 
-    /// <summary>Raised once for each unit or item that comes into view.</summary>
+    /// <summary>Raised once for each unit or item, when it reaches the part of the road that is visible without scrolling.</summary>
     public event Action<CommonBehaviour> AppearedOnBattlefield = delegate { };
     public event Action FinalWaveBegin = delegate { };
 

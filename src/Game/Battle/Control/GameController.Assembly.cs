@@ -136,7 +136,7 @@ public sealed partial class GameController
     {
         Game.Instance?.ApplicationClosing -= PayFinds;
         Clock.Scale = 1;
-        // The player may have left the last battle from a pause, which silences all this.
+        // The player may have left this battle from a pause, which silences its sounds.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
         BattleMode?.Dispose();

@@ -104,7 +104,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no other side"),
     };
 
-    /// <summary>Returns the damage multipliers of this side. They stay when its team is replaced.</summary>
+    /// <summary>Returns the multipliers on the damage that this side takes. They stay when its team is replaced.</summary>
     public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
     public bool IsTeamWon(UnitTeam team) => BattleState switch

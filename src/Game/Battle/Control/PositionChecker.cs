@@ -12,7 +12,7 @@ public static class PositionChecker
     /// </summary>
     const float HalfElasticZone = 63;
 
-    /// <summary>Whether this place is behind the side's line, where units can't be shot.</summary>
+    /// <summary>Whether this place is behind the side's line: see <see cref="Spawner.XPosUnderShooterFire"/>.</summary>
     public static bool IsPointInsideBase(UnitTeam team, Vector2 xz)
     {
         var battle = GameController.Instance;
@@ -24,7 +24,7 @@ public static class PositionChecker
         };
     }
 
-    /// <summary>Announces each unit and item once, when it first comes into view.</summary>
+    /// <summary>Announces each unit and item once, when it reaches the part of the road that is visible without scrolling.</summary>
     public static void CheckBehaviourInClicableZoneLocating(CommonBehaviour behaviour)
     {
         if (behaviour.InClickableZone || !GameController.Instance.Exists() || !AreSidesReady())

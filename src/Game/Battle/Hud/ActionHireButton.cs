@@ -14,7 +14,7 @@ public sealed class ActionHireButton : CommonHireButton
     /// <summary>Raised when the player has chosen a place on the road.</summary>
     public event Action<ActionHireButton, Vector3> ActionHired = delegate { };
 
-    // Never greyed out, because the marker shows that a dragged card can't be bought yet.
+    // The card can be dragged even if it can't be bought yet. The marker shows that.
     public ActionHireButton() => CheckInteractable = false;
 
     public void InitAction(

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Alerts the player while enemies attack the bus. Its health and shield are shown beside the cards, and a click on them scrolls to the
-/// bus. The driver comments on the damage. Below half health, the bar pulses like a heart.
+/// bus. The driver comments on the damage. Once half the health is gone, the bar pulses like a heart.
 /// </summary>
 public sealed class BusAlarm : Component, IFrame
 {

@@ -109,7 +109,7 @@ public partial class CommonHireButton : Component, IFrame
 
     protected virtual void OnPointerExit() { }
 
-    /// <summary>Puts the card back if it is in hand, because the player has chosen something else.</summary>
+    /// <summary>Puts the card back if it is in hand. Called when the player chooses another card, and when the battle is decided.</summary>
     public virtual void CancelAction() { }
 
     /// <summary>Does what a click would do. Called when the card's key is pressed.</summary>

@@ -126,7 +126,7 @@ public sealed class DropAreaViewer : Component, IFrame
 
     static int Axis(Key less, Key more) => (Input.IsDown(more) ? 1 : 0) - (Input.IsDown(less) ? 1 : 0);
 
-    /// <summary>Moves the marker to the pointer.</summary>
+    /// <summary>Moves the marker to the pointer, or to where the arrow keys have moved it.</summary>
     public void Follow()
     {
         if (restingPointer != Input.Pointer)

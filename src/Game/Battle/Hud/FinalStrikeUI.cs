@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Counts down to the next final strike of the boss at the dam, which sets the time.</summary>
+/// <summary>Counts down to the final strike of the boss at the dam. The boss starts the countdown.</summary>
 public sealed class FinalStrikeUI : Component, IFrame
 {
     readonly GameController battle = GameController.Instance;

@@ -18,7 +18,7 @@ public sealed partial class FinalWaveUI
     public FillBar Approach { get; private set; } = null!;
     public CanvasGroup ApproachGroup { get; private set; } = null!;
 
-    /// <summary>Adds the countdown, with its blind in the upper right corner.</summary>
+    /// <summary>Adds the countdown, with its blind at the upper edge on the right.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
         parent.AddStretched("final wave").Object.Add(new FinalWaveUI { BattleCamera = battleCamera });
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The offer of the <see cref="RageBar"/>, over the pause: full rage at once, which also activates the roof gun, if there is one.
+/// The offer of the <see cref="RageBar"/>, over the pause: full rage at once, which is also the price of the roof gun, if there is one.
 /// </summary>
 public sealed class RageSure : WindowMenu
 {

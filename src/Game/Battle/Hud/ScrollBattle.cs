@@ -18,7 +18,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     const float LeanSeconds = 0.7f;
 
-    /// <summary>The camera moves in steps, offset by half a step so that it is never on the edge of a pixel.</summary>
+    /// <summary>The camera moves in steps, offset by half a step so that it is never on the edge of a drawing's pixel.</summary>
     const float StepsInUnit = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;

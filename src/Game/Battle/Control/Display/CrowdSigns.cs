@@ -87,7 +87,9 @@ public sealed class CrowdSigns
         effects.Numbers.Settle(taken);
     }
 
-    /// <summary>Places the bars either of the nearly dead, which come first, or of all others.</summary>
+    /// <summary>
+    /// Places the bars of the nearly dead, or of all others. The nearly dead come first, because there isn't room for all bars.
+    /// </summary>
     void PlaceBars(List<CommonUnitBehaviour> crowd, bool ofNearlyDead)
     {
         foreach (var unit in crowd)

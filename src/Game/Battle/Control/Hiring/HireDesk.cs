@@ -13,7 +13,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
 
-    /// <summary>Whether there is enough water or rage for the unit, and its card has no cooldown.</summary>
+    /// <summary>Whether there is enough water or rage for the unit, and its card's cooldown is over.</summary>
     public bool CanBuy(CreatureType unit) => spawner.WaterManager.CanSpendResources(GetCost(unit)) && cooldowns.IsCooldownOver(unit);
 
     /// <summary>Pays for a unit, which gets off as soon as the door opens.</summary>

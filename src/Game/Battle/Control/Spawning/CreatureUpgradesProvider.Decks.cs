@@ -8,7 +8,7 @@ public abstract partial class CreatureUpgradesProvider
         public override int GetSkin(CreatureType realUnitId) => Find(deck, realUnitId)?.SkinId ?? 0;
     }
 
-    /// <summary>The units of another player. An item has the level of the unit that throws it.</summary>
+    /// <summary>The units of another player. An item has the level of the unit that threw or left it.</summary>
     public sealed class FromServerDeck(IReadOnlyList<ServerUnit> deck) : CreatureUpgradesProvider
     {
         public override bool HasItemLevels => false;

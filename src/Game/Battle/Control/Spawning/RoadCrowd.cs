@@ -19,7 +19,7 @@ public sealed class RoadCrowd
         risers = CreaturesIn(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }
 
-    /// <summary>The kinds of enemies: the most numerous first, those that climb out of the ground last.</summary>
+    /// <summary>The kinds of enemies: those with the most health in total first, those that climb out of the ground last.</summary>
     public IReadOnlyList<CreatureType> Kinds =>
         [.. health.OrderByDescending(static it => it.Value).Select(static it => it.Key), .. risers];
 

@@ -20,7 +20,7 @@ public abstract partial class Spawner : Component
 
     public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
 
-    /// <summary>X of a line in front of the side's own base. Units behind it can't be shot.</summary>
+    /// <summary>X of a line in front of the side's own base. Enemy shooters usually stop as soon as this line is in range.</summary>
     public abstract float XPosUnderShooterFire { get; }
 
     protected void Init(InitOptions options)

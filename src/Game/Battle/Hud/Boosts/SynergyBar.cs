@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The badges of a side's active synergies.</summary>
+/// <summary>The badges of a side's synergies, including those that aren't active at the moment.</summary>
 public sealed class SynergyBar : Component
 {
     const float Step = GlowingSynergyIcon.Size + 4;

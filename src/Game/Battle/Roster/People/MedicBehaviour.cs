@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Sets down a medkit from time to time, if she or a nearby friend is hurt and there is none yet.</summary>
+/// <summary>Sets down a medkit from time to time, if she or a nearby friend is hurt and no medkit is near yet.</summary>
 [BehaviourOf(CreatureType.h_medic)]
 public sealed class MedicBehaviour : HumanRangeBehaviour
 {

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Runs in and crashes into the first enemy, which hurts them both. A hit stops him before that. Afterwards he fights like any other
+/// Runs in and crashes into the first enemy, which hurts them both. A melee hit stops him before that. Afterwards he fights like any other
 /// zombie.
 /// </summary>
 [Peril(Peril.Quick)]
