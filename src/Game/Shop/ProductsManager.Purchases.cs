@@ -39,7 +39,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>Raised when the store has reported a product's price.</summary>
     public event Action<Product> PriceReceived = delegate { };
 
-    /// <summary>Raised before a product is given, so that a listener can animate it.</summary>
+    /// <summary>Raised before a product is given, so that a listener can give it with its own animation.</summary>
     public event Action<Purchase> PaymentReceived = delegate { };
 
     /// <summary>Raised when the player has received a product, but before it counts as bought.</summary>
@@ -48,7 +48,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>The time of the player's last purchase in the store.</summary>
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
-    /// <summary>Starts delivering products from the store, and converts old bundles.</summary>
+    /// <summary>Starts delivering products from the store, and converting old bundles after a save has loaded.</summary>
     public void Init()
     {
         SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();

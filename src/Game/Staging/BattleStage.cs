@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Creates the visible parts of a battle: its camera, the scenery and small animals.</summary>
+/// <summary>Creates a battle's camera and its scenery, to which the battle mode adds its own objects.</summary>
 public sealed class BattleStage : Component
 {
     /// <summary>The layers visible to the camera: the world, and everything that can hit or be hit.</summary>

@@ -82,7 +82,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         featureId.Split('_', StringSplitOptions.RemoveEmptyEntries) is [_, var number, ..]
         && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : -1;
 
-    /// <summary>Unlocks a feature permanently.</summary>
+    /// <summary>Unlocks a feature that the player was given, unless the number of his stars locks it.</summary>
     public void ClaimFeature(string featureID)
     {
         if (!claimedFeatures.Add(featureID))

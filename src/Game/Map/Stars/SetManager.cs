@@ -145,7 +145,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Subscribes to loaded saves, to check which rewards still count as claimed.</summary>
     public void Init() => SaveGameService.Instance.LoadedMultiple += _ => CheckRewardClaimedState();
 
-    /// <summary>Makes a set's reward available again if missions have been added to the set.</summary>
+    /// <summary>Lets the player earn a set's reward again if missions have been added to the set.</summary>
     void CheckRewardClaimedState() => claimedRewardSets.RemoveAll(static set => !IsSetHaveMaxEarnedStars(set));
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws dim land around the known tiles, up to the edges of the screen, and as low as the bottom of their walls. This includes
+/// Draws dim land around the known tiles, out to the edges of the screen. It is level with the bottom of their walls, and includes
 /// undiscovered tiles, without their missions.
 /// </summary>
 public sealed class FarLand : Renderer

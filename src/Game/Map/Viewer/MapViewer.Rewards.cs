@@ -76,7 +76,7 @@ public sealed partial class MapViewer
         while (flying > 0)
             yield return Timing.WaitForFrame;
         IsAnimatingTileReward = false;
-        // a player who has opened a different tile is looking there
+        // a player who has opened another tile than the marked one is looking there
         if (opening.Opened.Cell.IsMission || opening.Opened.Cell == wasWayOn)
             ShowWayOn();
         else

@@ -46,7 +46,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     protected void RaiseChanged()
     {
-        // An expired offer isn't new, whether the player saw it or not.
+        // An offer that has ended isn't new, whether the player saw it or not.
         if (newsKey != null)
             NewIndicatorsManager.Instance.ChangeState(newsKey, Current != null);
         Log.Guard(Changed, this);

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The seller's daily limits, by the player's rank.</summary>
 public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
 {
-    /// <param name="CountItemsForBuy">the total number of items that the seller buys</param>
+    /// <param name="CountItemsForBuy">how many items and parts the seller buys in total</param>
     /// <param name="CountItemsForSell">how often each deal can be bought</param>
     /// <param name="CoinsForBuy">the seller's coins at the start of the day</param>
     public sealed record LimitData(int CountItemsForBuy, int CountItemsForSell, int CoinsForBuy);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>The seller. Each day he has new deals, which get more expensive with every purchase, and coins to buy items.</summary>
+/// <summary>The seller. Each day he has new deals, which cost more after each purchase, and coins to buy items and parts.</summary>
 public sealed partial class SellerManager() : CommonReader("seller_")
 {
     public const int FreeSlotIndex = 0;
@@ -45,7 +45,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Whether the seller causes a red mark on the shop.</summary>
     public bool HasNews => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
 
-    /// <summary>How many items the seller still buys today, if he has enough coins.</summary>
+    /// <summary>How many items and parts the seller still buys today, if he has enough coins.</summary>
     public int PurchasesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
 
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
@@ -181,7 +181,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool IsBuyLimitReachedForPrice(QuestReward price) =>
         PurchasesLeft == 0 || MoneyLeft < price.CurrencyAmount;
 
-    /// <summary>Counts an item as sold. The caller has already taken it from the player and paid him.</summary>
+    /// <summary>Counts an item or part as sold. The caller has already taken it from the player and paid him.</summary>
     /// <param name="name">the name of the item or part; the seller pays less for the next one</param>
     public void RegisterItemSoldToSeller(string name, QuestReward price)
     {
@@ -192,7 +192,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
 
-    /// <summary>Returns the price after this many trades. Steps are rounded up; the minimum is 1.</summary>
+    /// <summary>Returns the price after this many trades. Steps are rounded up; a falling price stops at 1.</summary>
     /// <param name="direction">+1 if the price rises, -1 if it falls</param>
     static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
     {

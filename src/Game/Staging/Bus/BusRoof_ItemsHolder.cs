@@ -5,7 +5,7 @@ public sealed class BusRoof_ItemsHolder : Component
 {
     public enum ItemType { coins, items, fuel }
 
-    /// <summary>The piles, from the back of the rack to the front. Positions are relative to the centre of the bus.</summary>
+    /// <summary>The piles, from the far side of the rack to the near side. Positions are relative to the centre of the bus.</summary>
     static readonly (ItemType Type, int From, string Picture, float X, float Y, float Scale)[] piles =
     [
         (ItemType.items, 30, "bus/cargo-brolly", -80, 61, 0.9f),

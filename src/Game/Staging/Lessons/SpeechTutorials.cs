@@ -69,7 +69,7 @@ public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTut
     }
 }
 
-/// <summary>Explains the final wave. Its picture on the wave bar blinks once the whole text is visible.</summary>
+/// <summary>Explains the final wave. The balloon's picture of the wave bar blinks once the whole text is visible.</summary>
 public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleTutorialNameFinalWave, "finalbar.1", Selection.FinalWave)
 {
     Motion? blink;

@@ -39,7 +39,8 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     }
 
     /// <summary>
-    /// Whether the player's people can be elite. Not before the barrel tutorial is completed, or while another one is running.
+    /// Whether the player's people can be elite. Not until after the battle with the barrel tutorial, and not while another tutorial is
+    /// running.
     /// </summary>
     public bool AllowsElites => TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
         && ActivatedTutorialStepOnAwake is not TutorialBarrel && !IsTutorialStepInProgress;

@@ -10,7 +10,7 @@ public sealed class Crow : Component, IFixedStep
     string clip = ClipData.CrowFly;
 
     /// <param name="at">the visible start position in the sky</param>
-    /// <param name="figure">can also be another bird</param>
+    /// <param name="figure">can also be another flying animal, such as a bat</param>
     public static void Make(SceneObject parent, Vector3 at, string figure = "crow", string clip = ClipData.CrowFly) =>
         new SceneObject(figure, parent) { Position = at, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// One to three crows that sit on the road when the bus arrives. A unit that walks or dies among them, a tap or a noise scares them all
+/// One to three crows that sit on the road when the bus arrives. A unit that walks or lands among them, a tap or a noise scares them all
 /// away. They don't affect the fight, so they don't use its random numbers.
 /// </summary>
 public sealed class SittingCrowsPlace : Component, IFixedStep
@@ -15,7 +15,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>The radii of the oval around each crow in which no other crow sits, and in which a unit scares it.</summary>
     internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
-    /// <summary>The distance along the road at which an explosion scares the crows.</summary>
+    /// <summary>The distance along the road within which an explosion scares the crows.</summary>
     const float StartledWithin = 140;
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;

@@ -9,7 +9,7 @@ public abstract class CardRefresher : Component
     /// <summary>The seller's slot, for a deal.</summary>
     public int Id { get; init; }
 
-    /// <summary>Whether the product is sold out. Takes effect with the next <see cref="Refresh"/>.</summary>
+    /// <summary>Whether the product is sold out. The card shows this after the next <see cref="Refresh"/>.</summary>
     public bool IsPurchased { get; set; }
 
     /// <summary>The key of the text that replaces the price; null while the product is for sale.</summary>

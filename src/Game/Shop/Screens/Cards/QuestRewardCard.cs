@@ -112,7 +112,7 @@ public sealed class QuestRewardCard : Component
 
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
-    /// <summary>Shows a note on packs of premium currency in the store, until the player has bought one.</summary>
+    /// <summary>Shows a note on packs of premium currency that cost money, until the player has bought one.</summary>
     public void RefreshFirstPurchase() => firstReward.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
         && CryptoPrefs.GetInt(TKRewardAd.FirstPremItem, 0) < 1;
 

@@ -21,7 +21,8 @@ public sealed class OfferMenu : WindowMenu
     }
 
     /// <summary>
-    /// Shows a new offer once, if the player can pay for it, and ends when he has closed it. Waits until no reward is being shown.
+    /// Shows a new offer once, if the player can pay for it, and ends when he has closed it. Waits until no screen is open and no icons are
+    /// flying, so that the offer doesn't cover a reward.
     /// </summary>
     public static IEnumerator<float> CoShowIfNew()
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The safe and how full it is. On the map it is only visible while coins fly into it, in the shop always.</summary>
+/// <summary>The safe and how full it is. Always visible in the shop; on the map only while coins fly into it or it overflows.</summary>
 public sealed class SafeBar : Component
 {
     public enum SafeViewType { Map, Menu }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The seller's stall at the top of the shop, where the player sells items and crafts better ones.</summary>
+/// <summary>The seller's stall at the top of the shop, where the player sells items and parts, and crafts better items.</summary>
 public sealed partial class TraderContent : Component
 {
     const float SwitchSeconds = 0.25f, ToastSeconds = 0.5f;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Spawns a unit on its own side of the road. It outlives the cutscene.</summary>
+/// <summary>Spawns a unit in the team that its type belongs to. It outlives the cutscene.</summary>
 public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
 {
     public int Skin { get; init; }

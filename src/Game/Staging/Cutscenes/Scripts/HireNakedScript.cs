@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The start of the first mission: harmless zombies of its first wave are on the road, and the driver explains what to do.
+/// The start of the first mission: harmless zombies of its start wave are on the road, and the driver explains what to do.
 /// </summary>
 sealed class HireNakedScript : CutsceneScript
 {
@@ -34,7 +34,7 @@ sealed class HireNakedAScript : CutsceneScript
     /// <summary>The second until which waves are spawned, long after the battle is decided.</summary>
     const double WavesUntil = 300;
 
-    /// <summary>The second of the first wave, with enough time for a new player to read and to hire a unit.</summary>
+    /// <summary>The second at which the main wave starts, with enough time for a new player to read and to hire a unit.</summary>
     const double FirstWave = 4;
 
     const double BackOnBoard = 25;
