@@ -4,10 +4,12 @@ namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
 {
-    /// <summary>Raised when a save fails, and not again until one succeeds. The game continues, but new progress may be lost.</summary>
+    /// <summary>
+    /// Raised when a save fails, and not again until all files could be written. The game continues, but new progress may be lost.
+    /// </summary>
     public event Action SavingFailed = delegate { };
 
-    /// <summary>Whether a file couldn't be written in the last save.</summary>
+    /// <summary>Whether one of the files failed to be written when it was last saved.</summary>
     public bool HasFailed => unwritten.Count > 0;
 
     readonly HashSet<string> unwritten = [];
@@ -85,7 +87,7 @@ public sealed partial class SaveGameService
         return false;
     }
 
-    /// <returns>a function that writes the current state; it can be called from any thread</returns>
+    /// <returns>a function that writes the state as it is now, even if called later; it can be called from any thread</returns>
     Func<List<Written>> Collect(string reason, SaveMode mode)
     {
         FinishWriting();

@@ -122,7 +122,7 @@ public sealed partial class SaveGameService : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) { }
 
-    /// <summary>Deletes all progress on this machine, and quits.</summary>
+    /// <summary>Deletes all progress and settings on this machine, and quits.</summary>
     /// <param name="setPrefsSyncOff">skips the sync at the next start, which would restore the progress</param>
     public void Wipe(bool setPrefsSyncOff)
     {

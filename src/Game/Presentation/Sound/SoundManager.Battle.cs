@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Silences battle sounds during a pause, and fades them out after the battle.</summary>
+/// <summary>Silences battle sounds during a pause, and makes them quiet after the battle.</summary>
 public sealed partial class SoundManager
 {
     /// <summary>Returns whether a source should play now.</summary>
@@ -9,7 +9,7 @@ public sealed partial class SoundManager
     /// <summary>Volume of battle sounds after the end, in decibels.</summary>
     public const float BattleFadeVolume = -24;
 
-    /// <summary>Duration of the fade-out, in seconds of game time.</summary>
+    /// <summary>Duration of the fade to <see cref="BattleFadeVolume"/>, in seconds of game time.</summary>
     public const float BattleSoundFadeTime = 5;
 
     readonly Dictionary<AudioSource, BattleAudioCheckerDelegate> battleAudioCheckers = [];
@@ -35,14 +35,17 @@ public sealed partial class SoundManager
         AudioPlayer.Instance.EndDucking(this);
     }
 
-    /// <summary>Pauses a source whenever the checker returns false. Only needed for long sounds; short ones end unheard.</summary>
+    /// <summary>
+    /// Asks the checker whenever the battle is paused or resumed, and pauses the source if it returns false. Only needed for long sounds;
+    /// short ones end unheard.
+    /// </summary>
     public void AddBattleAudioChecker(AudioSource source, BattleAudioCheckerDelegate checker)
     {
         if (!battleAudioCheckers.TryAdd(source, checker))
             throw new InvalidOperationException("Already have checker for audioSource");
     }
 
-    /// <summary>Fades out the sounds after a battle.</summary>
+    /// <summary>Fades the sounds to a low volume after a battle.</summary>
     public void FadeBattleSounds()
     {
         if (battleFadeTween != null)

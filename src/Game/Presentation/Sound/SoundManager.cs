@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Plays all sound effects. Callers request a set by type and say what to play: <c>SoundManager.TryPlayOn&lt;SoundsBattle&gt;(it =>
-/// it.BarrelHit())</c>. This does nothing while sounds are blocked, or in fights without a window, where there is no manager.
+/// it.BarrelHit())</c>. This does nothing while sound is off or blocked, or in fights without a window, where there is no manager.
 /// </summary>
 public sealed partial class SoundManager : Component, IFrame
 {
@@ -90,20 +90,20 @@ public sealed partial class SoundManager : Component, IFrame
     /// <summary>Whether sound is switched on and no advert is playing.</summary>
     public bool CanPlaySound() => IsSoundOn && suspendSoundsCounter < 1;
 
-    /// <summary>Calls the action with the set of that type, loading it if needed. Does nothing while sounds are blocked.</summary>
+    /// <summary>Calls the action with the set of that type, loading it if needed. Does nothing while sound is off or blocked.</summary>
     public static void TryPlayOn<T>(Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is { } set)
             playAction(set);
     }
 
-    /// <summary>Returns the set of that type, loading it if needed; null while sounds are blocked.</summary>
+    /// <summary>Returns the set of that type, loading it if needed; null while sound is off or blocked.</summary>
     public static T? TryGetSoundManager<T>() where T : SoundSet =>
         Instance is { } manager && manager.CanPlaySound() ? manager.Load<T>() : null;
 
     /// <summary>
-    /// Starts a sound that continues until its set is unloaded, such as rain. The action is called now, and again whenever sounds are
-    /// unblocked, so it must not restart a playing source.
+    /// Starts a sound that continues until its set is unloaded, such as rain. The action is called now, and again whenever sound is
+    /// switched on or unblocked, so it must not restart a playing source.
     /// </summary>
     public static void SurroundWith<T>(Action<T> play) where T : SoundSet
     {

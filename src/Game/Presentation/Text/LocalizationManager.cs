@@ -69,7 +69,7 @@ public sealed partial class LocalizationManager
     /// <summary>The culture for formatting numbers and dates.</summary>
     public CultureInfo Culture => CultureInfo.GetCultureInfo(LanguageCultureName);
 
-    /// <summary>Formats a fraction as a percentage in the player's language, with a non-breaking space.</summary>
+    /// <summary>Formats a fraction as a percentage in the player's language. No line breaks between the number and its sign.</summary>
     public string Percent(float share) => share.ToString("P0", Culture).Replace(' ', '\u00a0');
 
     public void LoadLanguage(Language language, AssetLocation location)

@@ -27,7 +27,7 @@ public partial class TextV2 : ISized
 
     public SizeWish WishedHeight => SizeWish.Prefer(PreferredHeight);
 
-    /// <summary>Returns the number of visible letters, including spaces between words.</summary>
+    /// <summary>Returns the number of letters drawn when the whole text is shown, including spaces between words.</summary>
     public int GetActualPrintedLettersCount()
     {
         FillVerts();

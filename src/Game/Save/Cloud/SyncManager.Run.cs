@@ -288,7 +288,7 @@ public sealed partial class SyncManager
         }
     }
 
-    /// <summary>Sends the profile to the cloud if it has changed. If this fails, the next sync tries again.</summary>
+    /// <summary>Sends the profile to the cloud if it has changed. A failure doesn't fail the sync: the next one tries again.</summary>
     IEnumerator<float> CoPush(Context run)
     {
         if (run.NeedReload)

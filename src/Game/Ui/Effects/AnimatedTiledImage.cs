@@ -41,7 +41,7 @@ public sealed class AnimatedTiledImage : Graphic
         }
     }
 
-    /// <param name="shift">share of the first tile that is cut off</param>
+    /// <param name="shift">units of the first tile that are cut off</param>
     void DrawStrip(SpriteBatch batch, float length, float shift, in Matrix3x2 place)
     {
         for (float start = -shift; start < length && length > 0; start += Sprite.Size.X)

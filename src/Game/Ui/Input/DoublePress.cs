@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Detects the second press of an accidental double click, so that it doesn't cost anything. Of two quick presses at the same position,
-/// the second is ignored if it is on a price, or if the first has paid, because the player hasn't seen the result yet.
+/// the second is ignored if either is on a price, or if the first has paid, because the player hasn't seen the result yet.
 /// </summary>
 public static class DoublePress
 {

@@ -16,7 +16,7 @@ public sealed partial class TwoFingerInputModule
         /// <summary>Whether the finger was seen in this frame.</summary>
         public bool IsDirty { get; set; }
 
-        /// <summary>The pinch, which both fingers share.</summary>
+        /// <summary>The finger's pinch event. During a pinch, both fingers share one.</summary>
         public PinchEventData? PinchEvent { get; set; }
         public bool IsPinching { get; private set; }
 

@@ -18,7 +18,7 @@ public sealed class GestureManager
     public IReadOnlyDictionary<int, int> EnabledCount => enabledCount;
 
     /// <summary>
-    /// Locks the lower edge and both sides if the system has a gesture bar there, which would intercept fingers meant for cards.
+    /// Locks the lower edge and both sides if the system has a gesture bar at the bottom, which would intercept fingers meant for cards.
     /// </summary>
     public void Init()
     {

@@ -7,7 +7,7 @@ public sealed class RectTransformChanger : Component
 
     public required IReadOnlyList<RectParams> Params { get; init; }
 
-    /// <summary>Index of the element's current position and size; 0 if it has none of them.</summary>
+    /// <summary>Index of the element's current position; 0 if it is at none of them. Setting it also changes size and scale.</summary>
     public int RectParamsIndex
     {
         get => PositionChanger.IndexOf(Object, [.. Params.Select(it => it.Position)]);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shader code for patterns that aren't drawn from a picture. Each shader declares the uniforms that its graphic sets.</summary>
+/// <summary>Shader code for patterns and for special ways to draw pictures. Each declares the uniforms that its graphic sets.</summary>
 static class Shaders
 {
     public const string UINoTexture = "vec4 paint() { return tint; }";

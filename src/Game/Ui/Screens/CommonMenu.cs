@@ -38,7 +38,7 @@ public abstract partial class CommonMenu : Component
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>Whether the screen is no longer visible.</summary>
+    /// <summary>Whether the screen is closed and has finished disappearing.</summary>
     internal bool IsGone => !IsShowing && !isHideFinishedEventPending;
 
     /// <summary>Whether a click or key press fast-forwards the game while the screen is locked.</summary>

@@ -12,7 +12,8 @@ public sealed partial class MenuManager
     readonly List<Type> showingEnqueuedMenus = [];
 
     /// <summary>
-    /// Opens the screen on top of all others. If it is already open further down, it moves to the top with its new content.
+    /// Opens the screen on top of all others. If it is already open further down, it moves to the top with its new content, and closing it
+    /// leads back to where the player was.
     /// </summary>
     /// <param name="initializer">sets up the screen before it is shown</param>
     /// <returns>the screen; null if it is already on top</returns>

@@ -18,7 +18,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     /// <summary>Speed factor for a sequence like one that the player has just seen.</summary>
     const int SpeedOfRepeats = 4;
 
-    /// <summary>Maximum seconds of fast-forwarding. Anything longer waits for something that speed doesn't affect.</summary>
+    /// <summary>Maximum seconds that the game is forwarded by. Anything longer waits for something that speed doesn't affect.</summary>
     const double LongestHurry = 40;
 
     /// <summary>A press to be carried out later.</summary>
@@ -63,7 +63,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     /// <summary>Speeds up the sequence that starts now, because the player has just seen a similar one.</summary>
     public void Shorten() => isRepeat = true;
 
-    /// <summary>Ignores presses during the next second, because the sequence starts while the player is busy.</summary>
+    /// <summary>Keeps presses of the next second from fast-forwarding, because the sequence starts while the player is busy.</summary>
     public void Surprise() => noticedAt = Clock.Hand + SecondsToNotice;
 
     void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;

@@ -63,7 +63,7 @@ public sealed class RefreshHelper(SceneObject root)
         animator.PlayAlways(Engine.Animator.Hash(stateName));
     }
 
-    /// <summary>Hides all elements and restores their original state.</summary>
+    /// <summary>Hides all elements and resets them with <see cref="ClearComponent"/>.</summary>
     public void ClearAll()
     {
         foreach (var data in elements.Values)
@@ -74,7 +74,10 @@ public sealed class RefreshHelper(SceneObject root)
         }
     }
 
-    /// <summary>Restores the element's original state, but doesn't hide it.</summary>
+    /// <summary>
+    /// Ends the element's animation, and resets its position, scale, opacity or preferred size. Doesn't hide it, and keeps its text,
+    /// picture and colour.
+    /// </summary>
     public static void ClearComponent(ComponentData data)
     {
         data.Tween?.Kill();

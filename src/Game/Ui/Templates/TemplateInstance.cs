@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A placeholder for an element that is created from a template, immediately or on first use. In a layout, the placeholder requests the
-/// element's size. An element without a size fills the placeholder.
+/// element's size; elsewhere it takes that size. An element without a size fills the placeholder.
 /// </summary>
 public sealed class TemplateInstance : Component
 {

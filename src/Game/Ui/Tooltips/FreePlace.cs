@@ -22,7 +22,7 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
     /// <summary>Cost of using another side than the preferred one, and of each unit of offset. A covered square unit costs 1.</summary>
     const float OtherSideCost = 2, SlideCost = 0.01f;
 
-    /// <summary>Cost of each square unit outside the screen, where the text can't be read.</summary>
+    /// <summary>Cost of each square unit outside the visible area, where the text can't be read.</summary>
     const float OutsideCost = 5;
 
     static readonly CornerType[] sides = [CornerType.Bottom, CornerType.Top, CornerType.Right, CornerType.Left];

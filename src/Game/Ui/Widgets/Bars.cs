@@ -33,7 +33,7 @@ public static class Bars
         return plate;
     }
 
-    /// <summary>Adds a bar that fills up.</summary>
+    /// <summary>Adds a bar whose fill shows an amount.</summary>
     /// <param name="kind">the fill: water, rage, star, xp or go</param>
     public static FillBar AddBar(
         this SceneObject parent, string kind, string label, TextAnchor side, float x, float y, float width, float height, float size = 10)

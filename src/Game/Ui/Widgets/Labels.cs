@@ -50,7 +50,7 @@ public static class Labels
         where T : TextV2 =>
         parent.Write(label, text, FamilyFor(size), size, side, x, y, palette);
 
-    /// <summary>Returns the font drawn for this size.</summary>
+    /// <summary>Returns the font that looks best at this size. Each is drawn for one size.</summary>
     static BMFont.FontFamily FamilyFor(float size) => size switch
     {
         > 17 => BMFont.FontFamily.Impact30,

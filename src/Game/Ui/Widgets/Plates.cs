@@ -8,7 +8,7 @@ public static class Plates
 {
     const float TitleHeight = 30;
 
-    /// <summary>Adds a sheet of 640 x 360 units in the middle of the canvas. It shrinks as a whole to fit a smaller one.</summary>
+    /// <summary>Adds a sheet of 640 x 360 units in the middle of the canvas, scaled as a whole to fit.</summary>
     public static SceneObject AddSheet(this SceneObject canvas)
     {
         var sheet = canvas.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;

@@ -21,7 +21,7 @@ public abstract class SoundSet : Component
 
     protected static AudioSource Source(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
 
-    /// <summary>Adds a source that is silent during a battle's pause and fades out after the battle.</summary>
+    /// <summary>Adds a source that is silent during a battle's pause and becomes quiet after the battle.</summary>
     protected static AudioSource BattleSource(SceneObject home) =>
         home.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
 

@@ -28,7 +28,7 @@ public sealed partial class SoundsBattle
         PlayAny(
             gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
 
-    /// <summary>Plays the sound of a burning unit or barrel, unless its source is already playing.</summary>
+    /// <summary>Plays the sound of a burning unit or barrel. A unit whose source is already playing stays silent.</summary>
     public void PlayFireDamage(ICommonBehaviour burning)
     {
         if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Sounds of people who have won. They aren't in the group of battle sounds, which fades out then.</summary>
+/// <summary>Sounds of people who have won. They aren't in the group of battle sounds, which becomes quiet then.</summary>
 public sealed partial class SoundsBattle
 {
     readonly SoundList soundsCheerMan = List(home, Source, 4, SoundList.OverflowBehaviour.IgnoreRequest, pitchRange: 0.05f);

@@ -16,7 +16,7 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
     readonly AudioSource sourceBattleEffects = BattleSource(home);
     readonly AudioSource sourceFinalWave = BattleSource(home);
 
-    // Not a battle source, because this is also heard during a pause and after the end.
+    // Not battle sources, because these are also heard during a pause and after the end.
     readonly AudioSource sourcePrintText = Source(home);
     readonly AudioSource[] sourcesStars = [Source(home), Source(home), Source(home)];
 

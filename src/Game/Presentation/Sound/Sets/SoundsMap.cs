@@ -22,7 +22,7 @@ public sealed partial class SoundsMap : SoundSet
     public void PlayChestFall(Shop.Box boxType) =>
         PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, static common => common.SourcePack);
 
-    /// <summary>Plays the opening of a box. The Halloween box has no sound.</summary>
+    /// <summary>Plays the opening of a box. The Halloween box has no opening sound.</summary>
     public void PlayChestOpen(Shop.Box boxType)
     {
         if (boxType == Shop.Box.Shop_Box1)

@@ -19,7 +19,7 @@ public sealed partial class BMFont
     int LineHeight => FontFile?.Common.LineHeight ?? 0;
 
     /// <summary>Lays out the text in one colour.</summary>
-    /// <param name="verts">cleared, then filled with four corners per visible letter</param>
+    /// <param name="verts">cleared, then filled with four corners per letter, including spaces</param>
     /// <returns>left end and baseline of the first line</returns>
     public Vector2 FillVerts(string text, in TextGenerationSettings settings, List<Vertex> verts)
     {

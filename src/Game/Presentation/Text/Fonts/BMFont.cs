@@ -53,7 +53,7 @@ public sealed partial class BMFont
     }
 
     /// <summary>Parses the descriptor. If it is invalid, throws and leaves the font unchanged.</summary>
-    /// <param name="xmlBytes">a descriptor that replaces the font's own</param>
+    /// <param name="xmlBytes">a descriptor to parse instead of the font's own, until the next <see cref="Release"/></param>
     public void Init(byte[]? xmlBytes = null)
     {
         if (Xml == null)

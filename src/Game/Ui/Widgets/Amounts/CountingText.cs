@@ -5,7 +5,7 @@ public sealed class CountingText : Component
 {
     const float Seconds = 0.5f;
 
-    /// <summary>How much larger the text is halfway.</summary>
+    /// <summary>How much larger the text is halfway, as a share of its size.</summary>
     const float Swell = 0.2f;
 
     Motion? counting;
