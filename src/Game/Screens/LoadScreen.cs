@@ -79,7 +79,7 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public void SetButtonEnabled(bool enabled) => button.Active = enabled;
 
-    /// <summary>Shows or hides the flickering lamp that means a service is slow to respond.</summary>
+    /// <summary>Starts or stops the flicker of the bus's lamp, which means that a service is slow to respond.</summary>
     public void SetSlowLoadingIndicatorVisible(bool visible)
     {
         TweenUtils.KillAndNull(ref flicker);

@@ -73,7 +73,7 @@ public sealed class LayoutTests : EngineTest
         var second = AddBox(row, 30, 10);
         var floating = AddBox(row, 500, 10);
         floating.Add(new LayoutElement { IgnoresLayout = true });
-        // a layout inside a stretched rectangle, which has no layout above it
+        // a layout inside a stretched rectangle, which no layout above asks for its size
         var frame = AddBox(first, 0, 0);
         frame.Rect.AnchorMin = Vector2.Zero;
         frame.Rect.AnchorMax = Vector2.One;

@@ -144,7 +144,8 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     /// <summary>
-    /// The player may begin the next series before he has seen the first promotion, because the result of the period is shown first.
+    /// The player may begin the next series before he has seen the first promotion, because the result of the period is shown first, and
+    /// the room behind it already offers a series.
     /// </summary>
     [Fact]
     public void Of_two_promotions_by_series_both_are_paid_even_if_the_first_was_never_told()

@@ -25,7 +25,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     /// <summary>Plays until the battle is decided, and then for another minute.</summary>
-    /// <returns>how often the result was requested</returns>
+    /// <returns>how often the result was due</returns>
     static int PlayToTheEnd()
     {
         int results = 0;

@@ -65,7 +65,7 @@ public abstract class BattleTest : EngineTest
         Assert.True(isSo(), $"Still not so after {seconds} s.");
     }
 
-    /// <summary>Adds a unit on its own side of the road.</summary>
+    /// <summary>Adds a unit at this place, in the team to which its type belongs.</summary>
     protected static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ, int level = 0)
     {
         var team = Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));

@@ -117,7 +117,7 @@ public sealed class ObjectsTests : BattleTest
     {
         Begin();
         Seconds(5);
-        // the gunner doesn't open the hatch only for a barricade
+        // a barricade alone doesn't make the gunner open the hatch
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
         var zombie = Put(CreatureType.z_naked, -60);
         const int health = 1000;
@@ -133,7 +133,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
     }
 
-    /// <summary>All other fight tests run without blood, numbers, words, bars and smoke.</summary>
+    /// <summary>Most other fight tests run without blood, numbers, words, bars and smoke.</summary>
     [Fact]
     public void A_fight_ends_the_same_with_and_without_visible_effects()
     {

@@ -83,7 +83,7 @@ public sealed class WeekScreenTests : OnMapTest
 
     /// <summary>
     /// Enter presses the start button even while the screen waits for the service. If that began an attempt, its score would replace the
-    /// prize.
+    /// claim to the prize.
     /// </summary>
     [Fact]
     public void The_prize_of_the_last_event_comes_first_even_if_the_player_presses_start_meanwhile()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Reminds the player that his room in the arena is about to end.</summary>
+/// <summary>Tells the player that his room in the arena will end soon, or has ended.</summary>
 /// <param name="warning">how long before that end</param>
 public abstract class NotificationLeagueEnd(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume, TimeSpan warning)
     : Notification(type, incrementsBadgeNumber, cancelOnGameResume)

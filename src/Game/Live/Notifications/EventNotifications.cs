@@ -17,7 +17,7 @@ public sealed class NotificationEventStarted() : NotificationWeeklyEvent(Notific
     protected override DateTime? Moment => Events.NextEvent is { } next ? TimeUtils.ConvertToDateTime(next.Start) : null;
 }
 
-/// <summary>Tells the player that an event in which he has scored is over.</summary>
+/// <summary>Tells the player that an event in which he has scored has closed for play.</summary>
 public sealed class NotificationEventFinished() : NotificationWeeklyEvent(NotificationType.EventFinished)
 {
     protected override string TextKey => "notification.WeeklyEventFinished";

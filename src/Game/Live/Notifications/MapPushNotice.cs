@@ -71,7 +71,7 @@ public sealed class MapPushNotice : Component
         Game.FlyingRewardAnimator.AnimateReward(given, (_, ends) => ends.StartPosition = start);
     }
 
-    /// <summary>Closes the notice. An uncollected gift is lost.</summary>
+    /// <summary>Closes the notice. If the player could have collected a gift here, it is lost.</summary>
     public void OnClick()
     {
         Flags.PushRewardEnd |= Flags.PushReward || HasCoinNotice;

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Coins for watching an advert, with a bonus for each further one in a row. A full row or a refusal starts a cooldown.</summary>
+/// <summary>Coins for watching an advert, and more for each further one in a row. A full row or a refusal starts a cooldown.</summary>
 public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQuestPrefix)
 {
     public int RewardsClaimedInARow { get; private set; }

@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class RouletteController : Component
 {
-    /// <summary>Seconds in which the wheel slightly overshoots, and then rolls back.</summary>
+    /// <summary>Seconds until the wheel stops, slightly too far, and seconds in which it then rolls back.</summary>
     public const float TimeStop = 3.4f, TimeBack = 0.7f;
 
     const float RollBackAngle = 7, DefaultRotation = 15, RewardsRadius = 85, LampsRadius = 125;

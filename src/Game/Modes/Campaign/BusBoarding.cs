@@ -13,7 +13,9 @@ sealed class BusBoarding(BattleBus bus)
     /// <summary>Speeds in units per second. People who start late run faster.</summary>
     const float RunSpeed = 215, TopSpeed = 320;
 
-    /// <summary>Seconds between two people at the door, and the maximum for all of them.</summary>
+    /// <summary>
+    /// Seconds between two people at the door, so that they are seen one by one, and the maximum for all of them: a crowd boards faster.
+    /// </summary>
     const float SecondsEach = 0.26f, SecondsForAll = 2.4f;
 
     /// <summary>The maximum time that the bus waits.</summary>

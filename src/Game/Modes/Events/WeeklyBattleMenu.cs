@@ -66,7 +66,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     /// <param name="bestBefore">the score of the best run before this one</param>
     /// <param name="endReason">null for the default text</param>
-    /// <param name="counterIcon">the battle's icon, from which the points fly</param>
+    /// <param name="counterIcon">the icon of the battle's counter, from which the points fly; null if there is none</param>
     /// <param name="pointsLeft">called with the points that have just started flying</param>
     public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
     {

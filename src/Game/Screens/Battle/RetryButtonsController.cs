@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Decides which retry button a screen offers: for fuel if there is enough, otherwise for an advert. The screen is locked while the advert
-/// runs, and permanently once the battle is ending.
+/// runs, and permanently once the player leaves the battle.
 /// </summary>
 public sealed class RetryButtonsController(RetryStaminaButton staminaButton, RetryVideoButton videoButton, CommonMenu menu)
 {

@@ -50,7 +50,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         thing.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
     }
 
-    /// <summary>Warns the player if the unit only attacks barricades, because there is none.</summary>
+    /// <summary>Warns the player if the unit only attacks barricades and this battle has none.</summary>
     protected override void OnPlaced(CreatureType unit)
     {
         if (GameController.Instance.RightTeam.Base == null && UnitsManager.TemplateOf(unit).Targeting.IsEnemyBaseAttacker)

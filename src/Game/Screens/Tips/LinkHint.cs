@@ -27,7 +27,7 @@ public sealed class LinkHint : Component
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
             HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
-            // a player who had fitted all his parts may have lost some in this battle
+            // if all parts were fitted before the battle, those to fit now were lost in it, so the hint wouldn't have helped
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
                 && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 } && !HasUsedBuff,

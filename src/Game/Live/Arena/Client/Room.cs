@@ -32,7 +32,7 @@ public sealed class Room
     public List<int> CurUserMedals { get; set; } = [];
     public List<int> CurUserLostTo { get; set; } = [];
 
-    /// <summary>For each member, the player's chance to win, in percent. Empty if the service doesn't send it.</summary>
+    /// <summary>For each member, the player's chance to win, in percent. Empty if the service doesn't know the player's defence.</summary>
     public List<int> Chances { get; set; } = [];
 
     /// <summary>For each member, the unit shown on the podium. Empty if the service doesn't send it.</summary>
