@@ -45,7 +45,7 @@ public static class ForgivingJson
         return copy;
     }
 
-    /// <summary>Returns the member's name; null if it contains half a surrogate pair.</summary>
+    /// <summary>Returns the member's name; null if it contains half a surrogate pair, because nothing reads such a member.</summary>
     static string? NameOf(JsonProperty member)
     {
         try

@@ -10,7 +10,7 @@ public sealed class AttackHeatMap : Graphic
 
     public AttackHeatMap() => CatchesPointer = false;
 
-    /// <summary>Shows these values. The caller may change the list later.</summary>
+    /// <summary>Shows these values, including any later changes to the list.</summary>
     public void SetRawValues(IReadOnlyList<int> values) => rawValues = values;
 
     protected override Material UsualMaterial => Materials.UINoTexture;

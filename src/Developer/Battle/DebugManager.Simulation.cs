@@ -43,7 +43,7 @@ public sealed partial class DebugManager
             StopSimulation();
         else
             staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPlayer);
-        // the series mustn't change the player's own deck
+        // a battle with its own deck isn't recorded
         GameController.Settings.Deck = IsSimulationInProgress() ? [.. GameController.Settings.PlayerDeck] : null;
         battle.RestartBattle();
     }

@@ -33,8 +33,8 @@ sealed partial class CardPlayer
     bool CantWait => enemies.Exists(it => it.XZ.X < (friends.Count < FewestGuards ? OnTheWayX : NearBusX));
 
     /// <summary>
-    /// Returns how much the player wants this person now. It is higher for people who are expensive, were last hired long ago, or do the
-    /// most damage to these enemies.
+    /// Returns how much the player wants this person now. It is higher for people who are expensive, were last hired long ago, or do a
+    /// kind of damage that these enemies hardly resist.
     /// </summary>
     double WorthNow(CreatureType person)
     {

@@ -118,7 +118,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     }
 
     /// <summary>
-    /// Runs a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Others clear the cache.
+    /// Runs a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Any other first word
+    /// clears the cache.
     /// </summary>
     internal static void Execute(string line)
     {

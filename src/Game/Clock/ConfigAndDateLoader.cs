@@ -45,7 +45,9 @@ public sealed partial class ConfigAndDateLoader
     /// <summary>Raised once, when configuration, date and progress are loaded. The date starts running right after this.</summary>
     public event Action Loaded = delegate { };
 
-    /// <summary>Starts loading, unless that is already in progress. Once the game is loaded, this only requests a newer date.</summary>
+    /// <summary>
+    /// Starts loading, unless that is already in progress. Once the game is loaded, this only requests a newer date, without waiting.
+    /// </summary>
     /// <param name="onNTPDateRequestFinished">gets the error, if any</param>
     /// <param name="cfgOrL10nErrorCallback">only called if there is an error</param>
     public void BeginLoading(Action<string?>? onNTPDateRequestFinished = null, Action<string>? cfgOrL10nErrorCallback = null)

@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Kinds of texts that refer to other tables or are parsed later. The content check validates them once all rows have been read.
+/// Kinds of texts that refer to something else, such as a picture, or are parsed later. The content check validates them
+/// once all rows have been read.
 /// </summary>
 public static class TextKinds
 {

@@ -2,7 +2,9 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Remembers the window's position and size. They belong to this machine, so they aren't part of the player's progress.</summary>
+/// <summary>
+/// Remembers the window's position and size, and whether it is full screen. This belongs to the machine, not to the player's progress.
+/// </summary>
 static class WindowMemory
 {
     static string File => Path.Combine(DataFolder.Path, "window.txt");

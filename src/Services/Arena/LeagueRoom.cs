@@ -19,7 +19,7 @@ public sealed class LeagueRoom
     const int LevelsBeforeFirstLeague = 4;
 
     /// <summary>
-    /// Seconds for which the rivals keep attacking while the player is away, so that his rank matches that of a daily visitor.
+    /// Seconds for which the rivals keep attacking while the player is away, so that he ends in the same league as a daily visitor.
     /// "./workbench endure arena" compares the two: with half a day, the rare visitor ends one league higher.
     /// </summary>
     const int LongestChase = 24 * Hour;

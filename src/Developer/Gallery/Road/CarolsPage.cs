@@ -15,7 +15,7 @@ sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave 
 
     public override double SecondsBeforeShot => secondsBeforeShot;
 
-    /// <summary>Prepares a test against two basic units, for a player who owns ten.</summary>
+    /// <summary>Prepares an unrecorded battle against two basic units, for a player who owns ten.</summary>
     internal static void SetUp()
     {
         FreshStart.LoadPlayer();

@@ -67,7 +67,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1, static options => options.DamagePastShield = true);
     }
 
-    /// <summary>Drops all items side by side.</summary>
+    /// <summary>Drops several items side by side.</summary>
     static void DropThings()
     {
         CreatureType[] things =

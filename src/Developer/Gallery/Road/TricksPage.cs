@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A zombie with a special attack, and people as its targets, on repeat.</summary>
+/// <summary>A zombie with a special ability, and people as its targets, on repeat.</summary>
 sealed class TricksPage(CreatureType who) : BattlePage
 {
     const int MissionId = 1;
@@ -79,7 +79,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         PutOnRoad(type, x).Creature.Agility = 100;
     }
 
-    /// <summary>Puts the zombie in front of its victims. It doesn't walk, and attacks each time it rests.</summary>
+    /// <summary>Puts the zombie in front of its victims. It doesn't walk, and uses its ability each time it rests.</summary>
     static CommonUnitBehaviour Resting(CreatureType type, CreatureType victim = h_builder)
     {
         Bystander(victim, -40);

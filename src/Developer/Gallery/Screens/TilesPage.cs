@@ -57,7 +57,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
             Menus.Present<TileRewardMenu>(static menu => menu.Init(Grid.MainTiles.First(static cell => cell.HasRewardWaiting)));
     }
 
-    /// <summary>Scrolls the map until a tile's price is below the next gift's button at the right edge.</summary>
+    /// <summary>Scrolls the map until a tile's price is behind the next gift's button, at the right edge.</summary>
     void ScrollPriceUnderGift()
     {
         var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();

@@ -7,7 +7,7 @@ public abstract class ILeaderboard
 
     public abstract bool IsAuthenticated { get; }
 
-    /// <summary>The player's id; like the alias, empty until he signs in.</summary>
+    /// <summary>The player's id; like the alias, empty while nobody is signed in.</summary>
     public abstract string LocalPlayerId { get; }
     public abstract string LocalPlayerAlias { get; }
 
