@@ -37,7 +37,7 @@ public sealed class BakeCache
         byte[] content = File.ReadAllBytes(file);
         if (content.AsSpan().StartsWith(key))
             return content[key.Length..];
-        // deleted at once: if this bake is interrupted and the source changes back, the entry would refer to files that are gone
+        // deleted at once: if this bake is interrupted and the source changes back, the entry would match replaced files
         File.Delete(file);
         return null;
     }

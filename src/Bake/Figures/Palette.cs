@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The only colours that figures use. Each has a name, a plain tone, a shade and a light.</summary>
+/// <summary>The only colours that figures use. Each has a name and a plain tone, and most also have a shade and a light.</summary>
 public sealed partial class Palette
 {
     public const string File = "art/palette.json";

@@ -35,7 +35,7 @@ static class SystemTypefaces
 
     /// <summary>
     /// Returns the first typeface with all these letters. If there is none, returns the best one and others for the missing letters;
-    /// nothing if more than a few are missing.
+    /// nothing if even the best one lacks more than a few.
     /// </summary>
     public static Place[] Find(string letters)
     {

@@ -1,9 +1,12 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Mixes the band onto two channels, in a small hall. The tune loops, so the echo of its end continues at its start.</summary>
+/// <summary>
+/// Mixes the band onto two channels, in a small hall. The tune loops, so the notes that still ring at its end, and their echo, continue at
+/// its start.
+/// </summary>
 public static class Mixdown
 {
-    /// <summary>The average loudness of every tune, in decibels.</summary>
+    /// <summary>The average loudness of every tune, in decibels relative to full scale.</summary>
     const double Loudness = -20.5;
 
     const double EchoSeconds = 1.6;

@@ -47,7 +47,7 @@ public sealed class SoundFolder
         target.WhenWritten(() => cache.Store(note, key, []));
     });
 
-    /// <summary>Returns the file of one take; empty if the sound is silent.</summary>
+    /// <summary>Returns the file of one take; empty if the sound is silent or has an invalid sample.</summary>
     static byte[] Make(SoundRecipe recipe, int take)
     {
         float[] samples = SoundMaker.Make(recipe, take);

@@ -27,7 +27,7 @@ static class SoundSources
         [pitch, new("players", Measure.Number, "1"), new("apart", Measure.Number, "0.4%"), new("vibrato", Measure.Number, "0")],
         (signal, values) => MakeTone(signal, values, wave));
 
-    /// <summary>Mixes several copies of a wave, each slightly out of tune.</summary>
+    /// <summary>Makes a wave, or mixes several copies of it that are slightly out of tune with each other.</summary>
     static void MakeTone(SoundSignal signal, StepValues values, Wave wave)
     {
         int players = (int)values.Of("players");
