@@ -29,7 +29,10 @@ static class TourBench
 
     public static double MegabytesAfterTwoRounds() => rounds.Value.Second.Megabytes;
 
-    /// <summary>Milliseconds to the first frame of the slowest battle in the second round, when the code is compiled.</summary>
+    /// <summary>
+    /// Milliseconds to the first frame of the slowest battle in the second round, when the code is compiled but each set's textures are
+    /// loaded again.
+    /// </summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
     /// <summary>Memory after two hours of play, in percent of the memory after the first of three rounds.</summary>

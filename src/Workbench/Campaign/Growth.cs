@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that the player always has something to look forward to: a bus level in each set, and special powers before the end.
+/// Checks that the player always has something to look forward to: a bus level in each set until the highest, and special powers, which
+/// then take the place of the levels.
 /// </summary>
 static class Growth
 {

@@ -40,7 +40,7 @@ static partial class OutlierCheck
         }
         foreach (var zerosOfRow in zeros.GroupBy(static it => it.Row.Key))
         {
-            // several zeros in a row are intended: the gunner on the roof, for example, neither walks nor strikes
+            // several zeros in the same row are intended: the gunner on the roof, for example, neither walks nor strikes
             if (zerosOfRow.ToArray() is [var zero])
                 Note(zero, "this is the only 0 among the numbers above and below it");
         }

@@ -8,7 +8,7 @@ static class ServicesCheck
 {
     const int LongestName = 18, FewestNames = 100;
 
-    /// <summary>As a multiple of the price. Nobody is worth more.</summary>
+    /// <summary>The limit for every figure of strength. Nobody is worth this many times his price.</summary>
     const int MostWorth = 100;
 
     static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];

@@ -22,7 +22,7 @@ static partial class Disk
         public ulong Soft, Hard;
     }
 
-    /// <summary>Keeps files from growing, as on a full disk.</summary>
+    /// <summary>Keeps files from growing beyond <see cref="MostBytes"/>, as on a full disk.</summary>
     public static void Fill()
     {
         // otherwise the system kills the program

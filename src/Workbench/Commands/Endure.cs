@@ -124,7 +124,7 @@ static class Endure
         return (found, saved);
     }
 
-    /// <summary>Plays a game that earns, trades and saves until it is killed. Prints all warnings.</summary>
+    /// <summary>Plays a game that earns, trades and saves until it is killed. Prints all warnings and errors.</summary>
     static int Live(string folder)
     {
         Log.Received += (type, text, _) =>

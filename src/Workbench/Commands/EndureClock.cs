@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Uses everything that reopens after a wait, first with the correct time and then with a wrong clock. Back at the correct time, nothing
-/// may be open immediately, and everything must open after its usual wait.
+/// that was used may be open immediately, and everything must open after its usual wait.
 /// </summary>
 sealed class EndureClock
 {

@@ -6,7 +6,10 @@ namespace Skelmoor.Workbench;
 /// <summary>A player's earnings: a count, and a pile of numbers derived from it, which reveals mixed-up saves.</summary>
 sealed class Savings : ISaveable
 {
-    /// <summary>Large enough for most kills to interrupt the writing.</summary>
+    /// <summary>
+    /// Fills several pages of the database, but is small enough for a save to spend most of its time writing, which is when a kill does
+    /// harm.
+    /// </summary>
     const int PileSize = 1500;
 
     JsonArray? localPile, pile;

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Damages the disk or a file between two saves. The game must report it, and keep what was saved before.</summary>
+/// <summary>Damages a file, or prevents a save. The game must report it, and keep the last good save or the damaged file.</summary>
 static class Trouble
 {
     static readonly string LocalFile = SaveGameJsonSaver.Filename, Progress = SyncManager.StorageName;

@@ -67,7 +67,7 @@ sealed class EndureFights
         }
         if (even.MostBred > bred.Count)
             bred = (even.MostBred, mission.Id);
-        // an idle player may see an empty road for a long time
+        // an idle player may see an empty road for a long time, and a strong bus may hold forever
         if (policy == CardPlayer.Policy.Idle)
             return;
         if (even.MostOnRoad > crowd.Count)

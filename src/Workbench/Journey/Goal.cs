@@ -2,7 +2,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Something that the <see cref="ScriptedPlayer"/> pursues. The player asks all goals in order when the map is open, and again on each
-/// screen that opens.
+/// screen that opens. Derived classes are registered automatically.
 /// </summary>
 abstract class Goal
 {

@@ -14,7 +14,7 @@ sealed class Finger(Action playFrame)
 
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
-    /// <summary>Returns the visible tiles that a tap opens; none while a screen covers the map.</summary>
+    /// <summary>Returns the visible tiles on which a tap has an effect; none while a screen covers the map.</summary>
     public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles()
     {
         if (!WholeGame.IsMapIdle)

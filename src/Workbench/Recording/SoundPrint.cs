@@ -38,6 +38,7 @@ sealed class SoundPrint(int framesInMoment)
             if (filled < Frame)
                 continue;
             filled = 0;
+            // every second spectrum is enough
             isSkipping = !isSkipping;
             if (!isSkipping)
                 frames.Add(PowersOf(waiting));

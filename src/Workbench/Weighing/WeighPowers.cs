@@ -38,7 +38,7 @@ static class WeighPowers
         if (people.Length < words.Length)
             return null;
         using var crew = new FightCrew();
-        // the last boss can only be beaten with a certain person
+        // the last boss calls for fireproof people
         var missions = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int misses = words.Length == 0 ? WeighGun(crew, missions) : 0;
         Console.WriteLine($"{"won by few cards",-20} {"power",-24} without  with");

@@ -26,7 +26,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Band worth)
     {
-        // the last boss can only be beaten with a certain person
+        // the last boss calls for fireproof people
         var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int opening = Math.Max(FirstMission, FindOpening(card));
         int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
