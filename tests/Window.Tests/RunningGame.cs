@@ -16,7 +16,9 @@ sealed class RunningGame : IDisposable
     /// <param name="home">folder for the data folder</param>
     public RunningGame(string home, params string[] words)
     {
-        process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll"), "--log", .. words])
+        string program = Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll");
+        // If the tests run under nohup, the game would otherwise inherit that SIGHUP is ignored.
+        process = Process.Start(new ProcessStartInfo("env", ["--default-signal=HUP", "dotnet", program, "--log", .. words])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
