@@ -4,7 +4,7 @@ public sealed partial class CellCollection
 {
     /// <summary>
     /// Finds the tile to continue at: the next mission, or while that is hidden by fog, the tile for sale nearest to it. Null if there is
-    /// no next mission.
+    /// neither.
     /// </summary>
     public Cell? FindWayOn()
     {

@@ -9,8 +9,8 @@ public static class EventSystemUtils
     public static bool CanHandleAndExecuteClick(PointerData eventData) =>
         CanHandleClick(eventData, out bool inExtraZone) && CanExecuteClick(eventData, inExtraZone);
 
-    /// <summary>Whether the pointer is still on the pressed object, or on the child that was touched.</summary>
-    /// <param name="inExtraZone">whether the pointer is just outside</param>
+    /// <summary>Whether the pointer is still on or just outside the pressed object, or the child that was touched.</summary>
+    /// <param name="inExtraZone">whether the pointer is just outside, which still counts as a click</param>
     public static bool CanHandleClick(PointerData eventData, out bool inExtraZone)
     {
         inExtraZone = false;

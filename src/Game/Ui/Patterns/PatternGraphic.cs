@@ -22,8 +22,8 @@ public abstract class PatternGraphic : Graphic
     protected virtual Area Places(in Area area) => centred;
 
     /// <summary>
-    /// Returns coordinates in units, from the left edge and from the upper or lower edge closer to the pivot, so that lines stay in place
-    /// when the other edge moves.
+    /// Returns the corners' distances from the left edge and from the upper or lower edge, whichever is closer to the pivot. So a pattern
+    /// stays in place when the other edge moves.
     /// </summary>
     protected Area Units(in Area area) =>
         Rect.Pivot.Y < 0.5f ? new Area(0, 0, area.Width, area.Height) : new Area(0, area.Height, area.Width, 0);

@@ -17,7 +17,7 @@ public sealed class WarningMessageManager : Component
 
     WarningMessage message = null!;
 
-    /// <summary>Adds a message area to the upper half of a canvas.</summary>
+    /// <summary>Adds the place for messages, slightly above the centre of a canvas.</summary>
     public static WarningMessageManager Add(SceneObject canvas) => canvas.AddStretched("warnings").Object.Add<WarningMessageManager>();
 
     protected override void OnCreate()

@@ -112,7 +112,7 @@ public abstract class WindowMenu : CommonMenu
             }), RaiseHideFinished);
     }
 
-    /// <summary>Returns the cover's animation, which is empty if the window has none.</summary>
+    /// <summary>Fades the cover and raises <see cref="MenuManager.CoveredChanged"/>. Does nothing if there is no cover.</summary>
     Sequence FadeCover(float from, float to)
     {
         if (fadeCanvasGroup == null)

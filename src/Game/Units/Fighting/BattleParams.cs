@@ -92,7 +92,7 @@ public sealed class BattleParams(ConfigValues battle)
     public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 0.5f, min: 0.01f, max: 0.9f);
     public float ChopperHealCooldown { get; } = battle.Seconds("chopperHealCooldown", 1);
 
-    /// <summary>The minimum distance of her jumps, squared for comparisons.</summary>
+    /// <summary>The minimum distance of Carol's jumps, squared for comparisons.</summary>
     public float CarolJumpRangeSqrMagnitude { get; } = Squared(battle.Number("carolJumpMinDistance", 9999, min: 1));
     public float WelderRepairForBase { get; } = battle.Number("welderRepairForBase", 0, min: 0.01f, max: 1);
     public float WelderRepairForSupportUnit { get; } = battle.Number("welderRepairForSupportUnits", 0, min: 0.01f, max: 1);

@@ -94,7 +94,7 @@ public sealed partial class UnitUpgradeManager
 
         static int Clamped(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
-        /// <summary>Gives each level one point, then adds the rest to the highest levels.</summary>
+        /// <summary>Gives each level one point, then fills the highest levels with the rest.</summary>
         static int[] Spread(int total, int level)
         {
             if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)

@@ -67,7 +67,7 @@ public sealed partial class WeeklyEventManager
 
     public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, 0, 0, ActiveEvent.EventType);
 
-    /// <summary>Prepares the scores for an attempt, and makes the map load its battle.</summary>
+    /// <summary>Remembers the scores before an attempt, or starts new ones for a new event, and makes the map load the battle.</summary>
     public void LoadGameByEventType(EventTypes eventType)
     {
         var active = ActiveEvent ?? throw new InvalidOperationException("Trying to load game by eventType but active event is null");

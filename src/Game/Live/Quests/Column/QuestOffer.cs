@@ -23,7 +23,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     static DiscountsManager Discounts => DiscountsManager.Instance;
     static MenuManager Menus => MenuManager.Instance;
 
-    /// <summary>All offers, in their initial order.</summary>
+    /// <summary>Creates all offers, in their initial order.</summary>
     public static IReadOnlyList<QuestOffer> All =>
     [
         new(QuestType.ShopSale, "icons/menu_gift", static () => Discounts.ShopBundleService.Current != null,
