@@ -50,14 +50,14 @@ public sealed partial class CarPartsManager : IHoldings
         GetEquippedParts(carId).FirstOrDefault(part => part.PositionID == positionID);
 
     /// <summary>Whether a slot for this category is unlocked, even if it is occupied.</summary>
-    public static bool HasOpenSlotFor(CarPartCategory category) =>
-        BusManager.Instance.UnlockedPositionIDs.Any(position => CarPartPositionsStorage.GetPosition(position).Category == category);
+    public static bool HasOpenSlotFor(CarPartCategory category) => GetOpenSlotsFor(category).Any();
 
     /// <summary>Whether the bus has an unlocked and empty slot for this category.</summary>
     public bool HavePositionFor(CarPartCategory category) =>
-        BusManager.Instance.UnlockedPositionIDs.Any(position =>
-            CarPartPositionsStorage.GetPosition(position).Category == category
-            && GetPartInPosition(BusManager.Instance.CurrentBus, position) == null);
+        GetOpenSlotsFor(category).Any(slot => GetPartInPosition(BusManager.Instance.CurrentBus, slot) == null);
+
+    static IEnumerable<CarPartPositionId> GetOpenSlotsFor(CarPartCategory category) =>
+        BusManager.Instance.UnlockedPositionIDs.Where(slot => CarPartPositionsStorage.GetPosition(slot).Category == category);
 
     /// <summary>Whether any part in the boot could be fitted now.</summary>
     public bool HasPartToFit => GetFreeParts().Any(part => HavePositionFor(part.Category));

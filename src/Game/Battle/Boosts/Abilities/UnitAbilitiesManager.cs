@@ -31,9 +31,6 @@ public sealed class UnitAbilitiesManager
         public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Nature.Abilities.Contains(Id) || FollowsFrom?.Invoke(unit) == true;
     }
 
-    /// <summary>How many ordinary blows the first blow of a unit with <see cref="SpecialAttack"/> is worth.</summary>
-    public const int WorthOfSpecialAttack = 6;
-
     static readonly CreatureUpgradesProvider player = new CreatureUpgradesProvider.FromCurrentUser();
 
     public static UnitAbilitiesManager Instance { get; } = new();
@@ -81,7 +78,7 @@ public sealed class UnitAbilitiesManager
     public static int WorthOfFirstBlow(CreatureTemplate unit)
     {
         if (unit.Nature.Abilities.Contains(SpecialAttack))
-            return WorthOfSpecialAttack;
+            return MechanicBehaviour.WorthOfFirstBlow;
         // A leap ends in a critical blow.
         return unit.Nature.Abilities.Contains(Dash) ? 2 : 1;
     }

@@ -10,9 +10,11 @@ namespace Skelmoor;
 public sealed class MechanicBehaviour : HumanBehaviour
 {
     const float ChargeSpeedFactor = 1.2f;
-    // The first blow is also critical, which doubles it.
-    const int ChargeDamageFactor = UnitAbilitiesManager.WorthOfSpecialAttack / 2;
+    const int ChargeDamageFactor = 3;
     const float ChargeReachX = 30, ChargeReachZ = 20;
+
+    /// <summary>How many ordinary blows the first one is worth. It is also critical, which doubles it.</summary>
+    public const int WorthOfFirstBlow = 2 * ChargeDamageFactor;
 
     readonly UnitState defaultState = new();
 
